@@ -1,0 +1,54 @@
+import { readdirSync, readFileSync, writeFileSync } from 'node:fs'
+import type { ComponentResolver } from 'unplugin-vue-components'
+
+const ROOT = 'src/components'
+const PREFIXED_FOLDERS = { business: 'TzB', 'custom-page-render': 'TzC' } as const
+
+const pascal = (name: string) => name.replace(/(?:^|-)(\w)/g, (_, letter: string) => letter.toUpperCase())
+
+/** Every component is a folder with an index file; its tag is the folder's name, in the two special folders also a prefixed one. */
+function findKit() {
+  const kit = new Map<string, string>()
+  const files = readdirSync(ROOT, { recursive: true, encoding: 'utf8' }).map((path) => path.replaceAll('\\', '/'))
+  for (const path of files.filter((path) => path.endsWith('/index.vue')).sort()) {
+    const file = `${ROOT}/${path}`
+    const folders = path.split('/').slice(0, -1)
+    const own = pascal(folders.at(-1)!)
+    if (kit.has(own)) throw new Error(`Two components are called ${own}: ${kit.get(own)} and ${file}`)
+    kit.set(own, file)
+    const prefix = PREFIXED_FOLDERS[folders[0] as keyof typeof PREFIXED_FOLDERS]
+    if (prefix && folders.length === 2) kit.set(prefix + own, file)
+  }
+  return kit
+}
+
+let known = new Map<string, string>()
+
+export const kitResolver: ComponentResolver = (name) => {
+  if (!known.has(name)) known = findKit()
+  const file = known.get(name)
+  return file && { from: `/${file}` }
+}
+
+/** Declares the kit's tags for the type checker. */
+export function declareKit(target = 'src/components.d.ts') {
+  const lines = [...findKit()].map(
+    ([name, file]) => `    ${name}: typeof import('./${file.slice('src/'.length)}')['default']`,
+  )
+  const text = `// Written by build/components.ts whenever the app is built or served.
+import 'vant'
+
+declare module 'vue' {
+  export interface GlobalComponents {
+${lines.sort().join('\n')}
+  }
+}
+`
+  let old = ''
+  try {
+    old = readFileSync(target, 'utf8')
+  } catch {
+    // first run
+  }
+  if (old !== text) writeFileSync(target, text)
+}

@@ -1,0 +1,59 @@
+import vue from 'eslint-plugin-vue'
+import { defineConfig, globalIgnores } from 'eslint/config'
+import ts from 'typescript-eslint'
+
+/** From the ground up: each floor imports from the floors before it only. */
+const FLOORS = ['platform', 'core', 'api', 'stores', 'composables', 'components']
+
+const floorRules = FLOORS.map((floor, index) => ({
+  files: [`src/${floor}/**/*.{ts,vue}`],
+  ignores: ['**/*.test.ts'],
+  rules: {
+    'no-restricted-imports': [
+      'error',
+      {
+        patterns: [
+          {
+            regex: `^(@|\\.\\.(/\\.\\.)*)/(${[...FLOORS.slice(index + 1), 'pages'].join('|')})`,
+            message: `${floor} stands below: what it needs from there is handed in.`,
+          },
+        ],
+      },
+    ],
+  },
+}))
+
+export default defineConfig([
+  globalIgnores(['dist', '.cache', 'src/components.d.ts', 'test-results', 'playwright-report']),
+  ts.configs.recommended,
+  vue.configs['flat/recommended'],
+  { files: ['**/*.vue'], languageOptions: { parserOptions: { parser: ts.parser } } },
+  {
+    rules: {
+      'no-undef': 'off',
+      'vue/multi-word-component-names': 'off',
+      'vue/require-default-prop': 'off',
+      'vue/no-undef-components': 'off',
+      // Layout is the formatter's.
+      'vue/max-attributes-per-line': 'off',
+      'vue/singleline-html-element-content-newline': 'off',
+      'vue/html-self-closing': 'off',
+      'vue/html-indent': 'off',
+      'vue/html-closing-bracket-newline': 'off',
+      'vue/multiline-html-element-content-newline': 'off',
+      'vue/attributes-order': 'off',
+      '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_' }],
+      'max-lines': ['warn', { max: 400, skipBlankLines: true, skipComments: true }],
+    },
+  },
+  ...floorRules,
+  {
+    files: ['src/pages*/**/*.{ts,vue}'],
+    rules: {
+      'no-restricted-imports': [
+        'error',
+        { patterns: [{ regex: '^@/pages', message: 'What two pages need moves to components or composables.' }] },
+      ],
+    },
+  },
+])

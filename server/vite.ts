@@ -1,0 +1,17 @@
+import type { IncomingMessage, ServerResponse } from 'node:http'
+import { getRequestListener } from '@hono/node-server'
+import type { Plugin } from 'vite'
+import { createService } from './index.ts'
+import { SERVICE_PATHS } from './paths.ts'
+
+/** Mounts the local tenant service into Vite's development and preview servers. */
+export function localService(): Plugin {
+  const listener = getRequestListener(createService({ log: console.warn }).fetch)
+  const middleware = (request: IncomingMessage, response: ServerResponse, next: () => void) =>
+    SERVICE_PATHS.some((path) => request.url?.startsWith(`${path}/`)) ? void listener(request, response) : next()
+  return {
+    name: 'local-service',
+    configureServer: (server) => void server.middlewares.use(middleware),
+    configurePreviewServer: (server) => void server.middlewares.use(middleware),
+  }
+}

@@ -1,0 +1,38 @@
+import { envConfig } from '@/core/config'
+import { restClient, type ApiResponse, type RequestOptions } from '@/core/rest'
+
+/** Passed by calls that show the loading overlay while they run. */
+export const withLoading = true
+
+/** Addresses the group's gateway instead of the tenant's service. */
+export const gatewayBaseOptions = { baseURL: envConfig.gateway }
+
+/** Fixed field of the calls that name the app as their platform. */
+export const APP = { platformType: 'APP' }
+
+interface OperationOptions extends Pick<RequestOptions, 'toast' | 'loading' | 'baseURL' | 'header' | 'responseType'> {
+  /** Fields that are always sent and win over the caller's. */
+  fixed?: Record<string, unknown>
+  /** The operation takes a single value and sends it in this field. */
+  wrap?: string
+}
+
+type Operation<T, Q> = undefined extends Q
+  ? (data?: Q) => Promise<ApiResponse<T>>
+  : (data: Q) => Promise<ApiResponse<T>>
+
+const operation =
+  (method: 'get' | 'post' | 'put') =>
+  <T = unknown, Q = object | undefined>(path: string, options: OperationOptions = {}) => {
+    const { fixed, wrap, ...request } = options
+    const call = (data?: Q) => {
+      const fields = wrap ? { [wrap]: data } : data
+      return restClient[method]<T>(path, fixed ? { ...fields, ...fixed } : fields, request)
+    }
+    return call as Operation<T, Q>
+  }
+
+/** One line declares an operation: `get<Answer, Query>(path, options)`. */
+export const get = operation('get')
+export const post = operation('post')
+export const put = operation('put')

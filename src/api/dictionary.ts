@@ -1,0 +1,32 @@
+import { restClient, type ApiResponse } from '@/core/rest'
+import { get, post } from './define'
+
+export interface DictItem {
+  label: string
+  value: string
+  children?: DictItem[]
+}
+
+/** An item of a server enumeration. */
+export interface EnumItem {
+  name: string
+  value?: string | number
+  desc: string
+}
+
+export type DictMap = Record<string, DictItem[]>
+
+export const apiDictSelectDictTreeByType = post<{ code: string; children: DictItem[] }[], { typeList: string[] }>(
+  '/dict/selectDictTreeByType',
+)
+export const apiDictEnums = get<Record<string, EnumItem[]>>('/dict/enums')
+
+/** Flat dictionaries; pages without a session ask anonymously. */
+export const selectDictMapByCon = (dictTypeList: string[], anonymous: boolean): Promise<ApiResponse<DictMap>> =>
+  restClient.post(
+    anonymous ? '/foreigntrade/anonymous/dict/selectDictMapByCon' : '/ucenterapi/internal/dict/selectDictMapByCon',
+    { dictTypeList },
+  )
+export const getDictHierarchyCacheList = get<DictItem[], { type: string }>(
+  '/kovabase/internal/dictHierarchy/getDictHierarchyCacheList',
+)

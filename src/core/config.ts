@@ -1,0 +1,36 @@
+const env = import.meta.env
+
+/** Settings that begin with "/" point to the app's own origin. */
+const address = (setting = '') => (setting.startsWith('/') ? location.origin + setting : setting)
+
+/** The configuration record of the build's environment; read-only at run time. */
+export const envConfig = Object.freeze({
+  nodeEnv: env.MODE,
+  nodeEnvType: env.VITE_ENV_TYPE ?? 'PRO',
+  envVersion: env.VITE_ENV_TYPE ?? 'PRO',
+  baseUrl: address(env.VITE_BASE_URL),
+  gateway: address(env.VITE_GATEWAY),
+  ssoUrl: address(env.VITE_SSO_URL),
+  aiUrl: address(env.VITE_AI_URL),
+  plmGateway: address(env.VITE_PLM_GATEWAY),
+  manualUrl: address(env.VITE_MANUAL_URL),
+  wsChatUrl: env.VITE_WS_CHAT_URL ?? '',
+  appCode: 'VELK',
+  subAppCode: 'HXWUQS830',
+  ossBucketName: env.VITE_OSS_BUCKET_NAME,
+  ossUrl: address(env.VITE_OSS_URL),
+  ossProUrl: address(env.VITE_OSS_PRO_URL ?? env.VITE_OSS_URL),
+  ossKovaUrl: address(env.VITE_OSS_KOVA_URL ?? env.VITE_OSS_URL),
+  ossKovaProUrl: address(env.VITE_OSS_KOVA_PRO_URL ?? env.VITE_OSS_URL),
+  ossCdnUrl: address(env.VITE_OSS_CDN_URL),
+  ossCdnProUrl: address(env.VITE_OSS_CDN_PRO_URL ?? env.VITE_OSS_CDN_URL),
+  ossCdnKovaUrl: address(env.VITE_OSS_CDN_KOVA_URL ?? env.VITE_OSS_CDN_URL),
+  ossCdnKovaProUrl: address(env.VITE_OSS_CDN_KOVA_PRO_URL ?? env.VITE_OSS_CDN_URL),
+  messageSecretKey: env.VITE_MESSAGE_SECRET_KEY,
+  previewUrl: address(env.VITE_PREVIEW_URL),
+  amapUrl: address(env.VITE_AMAP_URL),
+  amapKeys: (env.VITE_AMAP_KEYS ?? '').split(',').filter(Boolean),
+  popupScenarioCode: { HOME: '1218278270409699341' },
+})
+
+export type EnvConfig = typeof envConfig

@@ -1,0 +1,147 @@
+import { reactive } from 'vue'
+
+export interface ModalResult {
+  confirm: boolean
+  /** The typed text of an editable dialog. */
+  content: string
+}
+
+export interface ModalOptions {
+  title?: string
+  content?: string
+  showCancel?: boolean
+  cancelText?: string
+  cancelColor?: string
+  confirmText?: string
+  confirmColor?: string
+  /** Shows an input field in the dialog. */
+  editable?: boolean
+  placeholderText?: string
+  confirm?: (result: ModalResult) => void
+  cancel?: (error?: unknown) => void
+  complete?: () => void
+}
+
+interface ShownModal extends Required<Omit<ModalOptions, 'confirm' | 'cancel' | 'complete'>> {
+  id: number
+  close: (result: ModalResult) => void
+}
+
+interface ShownActions {
+  id: number
+  texts: string[]
+  choose: (index: number) => void
+  cancel: () => void
+}
+
+/** What the app shows above its pages; drawn by the component `app-feedback`. */
+export const feedback = reactive({
+  toast: null as null | { id: number; text: string },
+  /** One entry for each call of `showLoading` that has not been hidden yet. */
+  loading: [] as { title: string; mask: boolean }[],
+  modal: null as ShownModal | null,
+  actions: null as ShownActions | null,
+})
+
+const TOAST_MS = 2000
+const MOST_ACTIONS = 6
+let lastId = 0
+
+/** Shows a text for a while; the callback runs once the duration has passed. */
+export function showToast(text: unknown, durationOrDone: number | (() => void) = TOAST_MS, done?: () => void) {
+  if (typeof text !== 'string') return
+  const duration = typeof durationOrDone === 'number' ? durationOrDone : TOAST_MS
+  const whenDone = typeof durationOrDone === 'number' ? done : durationOrDone
+  const id = ++lastId
+  // On the next turn, so that an overlay hidden in the same turn has gone before the text appears.
+  setTimeout(() => (feedback.toast = { id, text }))
+  setTimeout(() => {
+    if (feedback.toast?.id === id) feedback.toast = null
+    whenDone?.()
+  }, duration)
+}
+
+/** The overlay is one for the whole app: it goes when every call that showed it has hidden it. */
+export function showLoading(title = '', mask = true) {
+  feedback.loading.push({ title, mask })
+}
+
+export function hideLoading() {
+  feedback.loading.pop()
+}
+
+/** Runs the work under the loading overlay, which closes whatever happens. */
+export async function withOverlay<T>(work: () => Promise<T>, title = '') {
+  showLoading(title)
+  try {
+    return await work()
+  } finally {
+    hideLoading()
+  }
+}
+
+export function showModalDialog(options: ModalOptions) {
+  const { confirm, cancel, complete, ...look } = options
+  feedback.modal?.close({ confirm: false, content: '' })
+  const id = ++lastId
+  feedback.modal = {
+    id,
+    title: look.title ?? '',
+    content: look.content ?? '',
+    showCancel: look.showCancel ?? true,
+    cancelText: look.cancelText || '取消',
+    cancelColor: look.cancelColor || '#000000',
+    confirmText: look.confirmText || '确定',
+    confirmColor: look.confirmColor || '#11c787',
+    editable: look.editable ?? false,
+    placeholderText: look.placeholderText || '请输入内容',
+    close(result) {
+      if (feedback.modal?.id !== id) return
+      feedback.modal = null
+      if (result.confirm) confirm?.(result)
+      else cancel?.()
+      complete?.()
+    },
+  }
+}
+
+/** A dialog with one button. The second argument is what follows, or the button's text. */
+export function showAlert(content: string, doneOrText?: (() => void) | string, buttonText = '确定') {
+  const isText = typeof doneOrText === 'string'
+  showModalDialog({
+    content,
+    showCancel: false,
+    confirmText: isText ? doneOrText : buttonText,
+    complete: isText ? undefined : doneOrText,
+  })
+}
+
+/** Resolves with true on "confirm" and rejects on "cancel". */
+export function showConfirm(options: ModalOptions) {
+  return new Promise<true>((resolve, reject) => {
+    showModalDialog({ ...options, confirm: () => resolve(true), cancel: reject })
+  })
+}
+
+/** Asks a question; the answer is a boolean, so a "no" needs no catching. */
+export const askUser = (options: ModalOptions) => showConfirm(options).catch(() => false as const)
+
+/** Offers the first six texts and resolves with the chosen one; a closed sheet rejects. */
+export function chooseAction(texts: string[]) {
+  return new Promise<{ tapIndex: number; value: string }>((resolve, reject) => {
+    feedback.actions?.cancel()
+    const id = ++lastId
+    const close = (then: () => void) => {
+      if (feedback.actions?.id !== id) return
+      feedback.actions = null
+      then()
+    }
+    const offered = texts.slice(0, MOST_ACTIONS)
+    feedback.actions = {
+      id,
+      texts: offered,
+      choose: (tapIndex) => close(() => resolve({ tapIndex, value: offered[tapIndex]! })),
+      cancel: () => close(() => reject(new Error('showActionSheet:fail cancel'))),
+    }
+  })
+}

@@ -1,0 +1,246 @@
+import { shallowReactive } from 'vue'
+import { decodeQuery, encodeQuery, type QueryValue } from './query'
+import { entryRoute, routeByName, routeByPath, type AppRoute, type RouteName } from './routes'
+
+export type PageParams = Record<string, QueryValue>
+
+type PageHook = 'show' | 'hide' | 'scroll' | 'reachBottom' | 'backPress'
+
+/** A page that is alive: the top one is shown, the others wait below it with all their state. */
+export interface PageEntry {
+  readonly id: number
+  readonly route: AppRoute
+  /** With a leading slash and the query. */
+  readonly path: string
+  readonly query: Partial<Record<string, string>>
+  readonly openedAt: number
+  readonly hooks: Record<PageHook, Set<(payload: never) => unknown>>
+  /** How many entries of the browser's history lie below this page. */
+  depth: number
+  title: string
+  /** The page's component has been drawn. */
+  drawn: boolean
+  visible: boolean
+  /** The element in which the page scrolls. */
+  scroller: HTMLElement | null
+}
+
+/** What the floors above decide about a change of page. */
+export interface NavigationGuards {
+  /** Names the page to go to instead; it then replaces the whole stack. */
+  before: (target: AppRoute) => RouteName | null
+  after: (target: AppRoute, previous: AppRoute | undefined) => void
+}
+
+export type Motion = 'push' | 'pop' | 'fade' | 'none'
+
+export const navigation = shallowReactive({
+  /** Bottom to top. */
+  stack: [] as PageEntry[],
+  /** Tab pages that were left for another tab stay alive here. */
+  restingTabs: [] as PageEntry[],
+  motion: 'none' as Motion,
+})
+
+/** Two taps on one row open one page. */
+const DOUBLE_TAP_MS = 500
+/** Where "back" leads when a page was opened from outside and nothing lies below it. */
+const HOME: RouteName = 'workbench'
+
+let guards: NavigationGuards = { before: () => null, after: () => {} }
+let lastId = 0
+let inForeground = true
+let running: Promise<unknown> = Promise.resolve()
+let historyArrived: (() => void) | null = null
+
+export const currentPage = () => navigation.stack.at(-1)
+
+/** Navigation steps run one after the other; each sees the stack that the one before it left. */
+function inTurn<T>(step: () => T | Promise<T>): Promise<T> {
+  const result = running.then(step)
+  running = result.catch(() => {})
+  return result
+}
+
+function createEntry(route: AppRoute, query: string, depth: number): PageEntry {
+  return shallowReactive<PageEntry>({
+    id: ++lastId,
+    route,
+    path: `/${route.path}${query && `?${query}`}`,
+    query: decodeQuery(query),
+    openedAt: Date.now(),
+    hooks: { show: new Set(), hide: new Set(), scroll: new Set(), reachBottom: new Set(), backPress: new Set() },
+    depth,
+    title: route.title,
+    drawn: false,
+    visible: false,
+    scroller: null,
+  })
+}
+
+export function runHooks(entry: PageEntry, hook: PageHook, payload?: unknown) {
+  return [...entry.hooks[hook]].map((run) => run(payload as never))
+}
+
+function updateVisibility() {
+  const top = currentPage()
+  const all = [...navigation.stack, ...navigation.restingTabs]
+  const change = (entry: PageEntry, visible: boolean) => {
+    if (!entry.drawn || entry.visible === visible) return
+    entry.visible = visible
+    runHooks(entry, visible ? 'show' : 'hide')
+  }
+  for (const entry of all) if (entry !== top) change(entry, false)
+  if (top) change(top, inForeground)
+}
+
+/** Called by the page's frame once the page has been drawn. */
+export function pageDrawn(entry: PageEntry, scroller: HTMLElement) {
+  entry.scroller = scroller
+  entry.drawn = true
+  updateVisibility()
+}
+
+export function setForeground(foreground: boolean) {
+  inForeground = foreground
+  updateVisibility()
+}
+
+function goInHistory(delta: number) {
+  if (!delta) return Promise.resolve()
+  return new Promise<void>((resolve) => {
+    historyArrived = resolve
+    history.go(delta)
+  })
+}
+
+function writeHistory(entry: PageEntry, how: 'pushState' | 'replaceState') {
+  history[how]({ depth: entry.depth }, '', entry.path)
+}
+
+function settle(stack: PageEntry[], motion: Motion) {
+  const previous = currentPage()?.route
+  navigation.motion = motion
+  navigation.stack = stack
+  updateVisibility()
+  const top = stack.at(-1)!
+  guards.after(top.route, previous)
+}
+
+type Step = 'push' | 'replace' | 'replaceAll' | 'tab'
+
+async function open(route: AppRoute, query: string, step: Step) {
+  const instead = guards.before(route)
+  if (instead && instead !== route.name) return replaceEverything(routeByName(instead), '')
+  if (step === 'replaceAll') return replaceEverything(route, query)
+  if (step === 'tab' || route.tab !== undefined) return openTab(route, query)
+  const { stack } = navigation
+  const top = currentPage()
+  const depth = top?.depth ?? 0
+  if (step === 'replace') {
+    const entry = createEntry(route, query, depth)
+    writeHistory(entry, 'replaceState')
+    return settle([...stack.slice(0, -1), entry], 'fade')
+  }
+  const entry = createEntry(route, query, depth + 1)
+  if (top?.path === entry.path && entry.openedAt - top.openedAt < DOUBLE_TAP_MS) return
+  writeHistory(entry, 'pushState')
+  settle([...stack, entry], route.motion ?? 'push')
+}
+
+async function replaceEverything(route: AppRoute, query: string) {
+  const entry = createEntry(route, query, 0)
+  await goInHistory(-(currentPage()?.depth ?? 0))
+  writeHistory(entry, 'replaceState')
+  navigation.restingTabs = []
+  settle([entry], 'fade')
+}
+
+async function openTab(route: AppRoute, query: string) {
+  const bottom = navigation.stack[0]
+  const tabs = [...navigation.restingTabs, ...(bottom?.route.tab === undefined ? [] : [bottom])]
+  const alive = query ? undefined : tabs.find((tab) => tab.route === route)
+  const entry = alive ?? createEntry(route, query, 0)
+  await goInHistory(-(currentPage()?.depth ?? 0))
+  writeHistory(entry, 'replaceState')
+  navigation.restingTabs = tabs.filter((tab) => tab.route !== route)
+  settle([entry], 'none')
+}
+
+/** The browser went to another entry of its history: by its own buttons, a gesture or `back`. */
+async function followHistory(depth: number, path: string) {
+  const top = currentPage()
+  if (!top || depth === top.depth) return
+  if (depth < top.depth && runHooks(top, 'backPress').includes(true)) return goInHistory(top.depth - depth)
+  const kept = navigation.stack.filter((entry) => entry.depth <= depth)
+  if (kept.at(-1)?.depth === depth) return settle(kept, 'pop')
+  // The page was alive before the app was loaded anew, or it is entered again by "forward".
+  const route = routeByPath(path) ?? entryRoute
+  const instead = guards.before(route)
+  if (instead && instead !== route.name) return replaceEverything(routeByName(instead), '')
+  settle([...kept, createEntry(route, path.split('?')[1] ?? '', depth)], depth < top.depth ? 'pop' : 'push')
+}
+
+const byName =
+  (step: Step) =>
+  (name: RouteName, params: PageParams = {}) =>
+    inTurn(() => open(routeByName(name), encodeQuery(params), step))
+
+/** Opens a page on top of the current one. A tab page is switched to. */
+export const push = byName('push')
+/** Puts a page in place of the current one. */
+export const replace = byName('replace')
+/** Closes every page and starts again with this one. */
+export const replaceAll = byName('replaceAll')
+/** Switches to a tab page, which is kept alive while others are shown. */
+export const pushTab = byName('tab')
+
+/** Opens a page by its path and query as text; false when no page has that path. */
+export async function openPath(path: string, step: Step = 'push') {
+  const route = routeByPath(path)
+  if (!route) return false
+  await inTurn(() => open(route, path.split('?').slice(1).join('?'), step))
+  return true
+}
+
+/** Goes back by a number of pages, at most to the first one. */
+export function back(pages = 1) {
+  return inTurn(async () => {
+    const top = currentPage()
+    if (!top || runHooks(top, 'backPress').includes(true)) return
+    if (top.depth === 0) {
+      if (top.route.tab === undefined) await open(routeByName(HOME), '', 'replaceAll')
+      return
+    }
+    const { stack } = navigation
+    const target = stack[Math.max(0, stack.length - 1 - pages)]!
+    const depth = target === top ? Math.max(0, top.depth - pages) : target.depth
+    await goInHistory(depth - top.depth)
+    const kept = stack.filter((entry) => entry.depth <= depth)
+    if (kept.length) return settle(kept, 'pop')
+    const path = location.pathname + location.search
+    settle([createEntry(routeByPath(path) ?? entryRoute, location.search.slice(1), depth)], 'pop')
+  })
+}
+
+/** Shows the page that the browser's address names, or the entry page. */
+export function startNavigation(host: NavigationGuards) {
+  guards = host
+  addEventListener('popstate', (event: PopStateEvent) => {
+    const arrived = historyArrived
+    historyArrived = null
+    if (arrived) return arrived()
+    const { depth = 0 } = (event.state ?? {}) as { depth?: number }
+    void inTurn(() => followHistory(depth, location.pathname + location.search))
+  })
+  return inTurn(() => {
+    const route = routeByPath(location.pathname) ?? entryRoute
+    const instead = guards.before(route)
+    const shown = instead ? routeByName(instead) : route
+    const query = shown === route ? location.search.slice(1) : ''
+    const { depth = 0 } = (history.state ?? {}) as { depth?: number }
+    const entry = createEntry(shown, query, depth)
+    writeHistory(entry, 'replaceState')
+    settle([entry], 'none')
+  })
+}

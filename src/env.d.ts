@@ -1,0 +1,31 @@
+/// <reference types="vite/client" />
+
+interface ImportMetaEnv {
+  readonly VITE_ENV_TYPE?: 'PRO' | 'UAT'
+  readonly VITE_BASE_URL: string
+  readonly VITE_GATEWAY: string
+  readonly VITE_SSO_URL?: string
+  readonly VITE_AI_URL?: string
+  readonly VITE_PLM_GATEWAY?: string
+  readonly VITE_MANUAL_URL?: string
+  readonly VITE_WS_CHAT_URL?: string
+  readonly VITE_OSS_BUCKET_NAME: string
+  readonly VITE_OSS_URL: string
+  readonly VITE_OSS_PRO_URL?: string
+  readonly VITE_OSS_KOVA_URL?: string
+  readonly VITE_OSS_KOVA_PRO_URL?: string
+  readonly VITE_OSS_CDN_URL: string
+  readonly VITE_OSS_CDN_PRO_URL?: string
+  readonly VITE_OSS_CDN_KOVA_URL?: string
+  readonly VITE_OSS_CDN_KOVA_PRO_URL?: string
+  readonly VITE_MESSAGE_SECRET_KEY: string
+  readonly VITE_PREVIEW_URL: string
+  readonly VITE_AMAP_URL: string
+  readonly VITE_AMAP_KEYS: string
+}
+
+declare module '*.vue' {
+  import type { DefineComponent } from 'vue'
+  const component: DefineComponent
+  export default component
+}

@@ -1,0 +1,182 @@
+import { defineStore } from 'pinia'
+import {
+  apiAuthLogout,
+  apiCallOrgLineGetBindListByUser,
+  apiMsgcenterAppRegisterHeartbeat,
+  apiMsgcenterAppRegisterOnline,
+  apiPermissionMenu,
+  apiTenantManagerCurrentTenant,
+  apiUserGetCurrentUser,
+  type CallLineBinding,
+  type PermissionMenuNode,
+  type PushRegistration,
+  type TenantInfo,
+  type UserInfo,
+  type UserType,
+} from '@/api/session'
+import { wait } from '@/core/clock'
+import { currentPage, push, replace, replaceAll } from '@/core/navigation'
+import { removeStorage, setStorageJson } from '@/core/storage'
+import { getPushClientId } from '@/platform/push'
+import { writeStored } from '@/platform/storage'
+import { systemInfo } from '@/platform/system'
+
+const HEARTBEAT_MS = 300_000
+const TERMINALS: Partial<Record<string, PushRegistration['terminalOS']>> = {
+  ios: 'IOS',
+  harmonyos: 'HARMONY',
+  android: 'ANDROID',
+}
+
+const signedOut = () => ({
+  Authorization: null as string | null,
+  userInfo: null as UserInfo | null,
+  /** Who shared the link through which the app was entered. */
+  shareUserId: null as string | null,
+  /** Null until loaded. */
+  permissionButton: null as string[] | null,
+  /** Push client id of this device. */
+  cid: null as string | null,
+  userType: null as UserType | null,
+  isLoginPage: false,
+  outboundBindList: [] as CallLineBinding[],
+})
+
+let heartbeat: ReturnType<typeof setInterval> | undefined
+
+function buttonCodes(nodes: PermissionMenuNode[] = []): string[] {
+  return nodes.flatMap((node) => [
+    ...(node.type === 'BUTTON' && node.permission ? [node.permission] : []),
+    ...buttonCodes(node.children),
+  ])
+}
+
+/** The signed-in user, the company and what the user may do. */
+export const useUserStore = defineStore('userState', {
+  state: () => ({ ...signedOut(), tenantInfo: {} as TenantInfo }),
+
+  getters: {
+    isLogined: (state) => !!state.Authorization,
+    tenantLogo: (state) => state.tenantInfo.logo?.[0]?.path ?? '',
+    currentUserType: (state): UserType | null => state.userType ?? state.userInfo?.userType ?? null,
+    isCustomer(): boolean {
+      return this.currentUserType === 'CUSTOMER'
+    },
+    isBusiness(): boolean {
+      return this.currentUserType === 'BUSINESS'
+    },
+    isSupplier(): boolean {
+      return this.currentUserType === 'SUPPLIER'
+    },
+    isManagement(): boolean {
+      return this.currentUserType === 'MANAGEMENT'
+    },
+  },
+
+  actions: {
+    /** Takes over the session that a log-in has produced. */
+    async SET_AUTH_DATA(token: string) {
+      this.Authorization = token || null
+      writeStored('Authorization', token)
+      this.isLoginPage = false
+      await this.getUserInfo()
+      await this.userPushBind()
+    },
+
+    async getUserInfo() {
+      if (!this.Authorization) return null
+      const reply = await apiUserGetCurrentUser()
+      this.userInfo = reply.status ? reply.data : null
+      this.userType = this.userInfo?.userType ?? null
+      setStorageJson('userInfo', this.userInfo)
+      writeStored('userType', this.userType ?? '')
+      await Promise.all([this.getCurrentUserTenantInfo(), this.getPermissionButton()])
+      return this.userInfo
+    },
+
+    async getPermissionButton() {
+      if (!this.Authorization) return
+      const reply = await apiPermissionMenu()
+      this.permissionButton = reply.status ? buttonCodes(reply.data) : []
+    },
+
+    checkPermissionBtn(code: string) {
+      return this.permissionButton?.includes(code) ?? false
+    },
+
+    async getCurrentUserTenantInfo() {
+      const reply = await apiTenantManagerCurrentTenant()
+      if (reply.status) this.tenantInfo = reply.data
+    },
+
+    async getOutboundBindList(force = false) {
+      if (!this.Authorization || (!force && this.outboundBindList.length)) return
+      const reply = await apiCallOrgLineGetBindListByUser()
+      this.outboundBindList = (reply.status && reply.data) || []
+    },
+
+    /** Ends the session on this phone; the company stays known. */
+    clearTokens() {
+      this.$patch(signedOut())
+      removeStorage('userType')
+    },
+
+    async logout() {
+      if (this.Authorization) {
+        apiAuthLogout().catch(() => {})
+        this.clearTokens()
+        removeStorage('kova_reminder_shown')
+      }
+      await replaceAll('login')
+    },
+
+    /** Opens the log-in page for a user without a phone number; answers whether there is one. */
+    redirectToLogin(route = '', mode: 'push' | 'replace' | 'replaceAll' = 'push', backType = '', delta = 1) {
+      const hasPhone = !!this.userInfo?.phone
+      if (!hasPhone || !this.Authorization) {
+        const page = currentPage()
+        const params = { route: route || page?.route.path, ...page?.query, backType, delta }
+        void (mode === 'push' ? push : replace)('login', params)
+      }
+      return hasPhone
+    },
+
+    /** Registers this device for messages; the registration is kept alive by a heartbeat. */
+    async userPushBind() {
+      const cid = await getPushClientId().catch(() => null)
+      if (!cid) return
+      this.cid = cid
+      const registration = this.pushRegistration()
+      if (!registration) return
+      const terminalOS = TERMINALS[systemInfo().osName]
+      const reply = await apiMsgcenterAppRegisterOnline({ ...registration, terminalOS }).catch(() => null)
+      if (!reply?.status) return
+      clearInterval(heartbeat)
+      heartbeat = setInterval(() => void this.userPushHeartBeat(), HEARTBEAT_MS)
+    },
+
+    async userPushHeartBeat() {
+      const registration = this.pushRegistration()
+      if (registration) await apiMsgcenterAppRegisterHeartbeat(registration).catch(() => {})
+    },
+
+    pushRegistration() {
+      if (!this.userInfo || !this.cid) return null
+      return { userId: this.userInfo.id, userName: this.userInfo.userName, clientId: this.cid }
+    },
+
+    setLoginPage(shown: boolean) {
+      this.isLoginPage = shown
+    },
+  },
+})
+
+/** Resolves with true as soon as a session token is held, with false when none came in time. */
+export async function waitForToken(interval = 100, limit = 30_000) {
+  const store = useUserStore()
+  for (let waited = 0; !store.Authorization; waited += interval) {
+    if (waited >= limit) return false
+    await wait(interval)
+  }
+  return true
+}

@@ -1,0 +1,28 @@
+import { fileURLToPath } from 'node:url'
+import { VantResolver } from '@vant/auto-import-resolver'
+import vue from '@vitejs/plugin-vue'
+import components from 'unplugin-vue-components/vite'
+import { defineConfig } from 'vitest/config'
+import { declareKit, kitResolver } from './build/components.ts'
+import { rpxToVariable } from './build/rpx.ts'
+import { localService } from './server/vite.ts'
+
+declareKit()
+
+const port = Number(process.env.PORT) || 5173
+
+export default defineConfig({
+  plugins: [vue(), components({ dirs: [], dts: false, resolvers: [VantResolver(), kitResolver] }), localService()],
+  resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
+  css: { postcss: { plugins: [rpxToVariable()] } },
+  server: { port, strictPort: true, host: true },
+  preview: { port, strictPort: true, host: true },
+  build: { target: 'es2022', chunkSizeWarningLimit: 1000, reportCompressedSize: false },
+  test: {
+    environment: 'happy-dom',
+    include: ['src/**/*.test.ts', 'server/**/*.test.ts', 'build/**/*.test.ts'],
+    setupFiles: ['src/test/setup.ts'],
+    server: { deps: { inline: [/vant/] } },
+    restoreMocks: true,
+  },
+})
