@@ -1,0 +1,71 @@
+import { describe, expect, it } from 'vitest'
+import { usePagedList, type PageRequest } from './usePagedList'
+
+const numbers = Array.from({ length: 25 }, (_, index) => index + 1)
+
+/** A server whose answers the test hands out one by one. */
+function slowServer() {
+  const calls: {
+    request: PageRequest & { word?: string }
+    answer: (rows?: number[]) => Promise<void>
+    fail: () => Promise<void>
+  }[] = []
+  const settled = () => new Promise<void>((resolve) => setTimeout(resolve))
+  const fetch = (request: PageRequest & { word?: string }) =>
+    new Promise<{ status: true; data: { records: number[]; total: number } }>((resolve, reject) => {
+      const start = (request.pageNo - 1) * request.pageSize
+      const rows = numbers.slice(start, start + request.pageSize)
+      calls.push({
+        request,
+        answer: (records = rows) => (resolve({ status: true, data: { records, total: 25 } }), settled()),
+        fail: () => (reject(new Error()), settled()),
+      })
+    })
+  return { calls, fetch }
+}
+
+describe('usePagedList', () => {
+  it('asks for a failed page again and skips none', async () => {
+    const { calls, fetch } = slowServer()
+    const list = usePagedList({ fetch })
+    void list.reload()
+    await calls[0]!.answer()
+    expect(list.state).toBe('loadmore')
+
+    void list.more()
+    void list.more()
+    await calls[1]!.fail()
+    expect(calls).toHaveLength(2)
+    expect(list.state).toBe('error')
+    expect(list.rows).toHaveLength(10)
+
+    void list.retry()
+    await calls[2]!.answer()
+    void list.more()
+    await calls[3]!.answer()
+    expect(list.rows).toEqual(numbers)
+    expect(list.state).toBe('finished')
+  })
+
+  it('drops the answer to a query that a newer one has overtaken', async () => {
+    const { calls, fetch } = slowServer()
+    let word = 'old'
+    const list = usePagedList({ fetch, query: () => ({ word }) })
+    void list.reload()
+    word = 'new'
+    void list.reload()
+    await calls[1]!.answer([7])
+    await calls[0]!.answer([1, 2, 3])
+    expect(calls.map((call) => call.request.word)).toEqual(['old', 'new'])
+    expect(list.rows).toEqual([7])
+  })
+
+  it('ends with an empty page, whatever the total says', async () => {
+    const { calls, fetch } = slowServer()
+    const list = usePagedList({ fetch })
+    void list.reload()
+    await calls[0]!.answer([])
+    expect(list.state).toBe('finished')
+    expect(list.isEmpty).toBe(true)
+  })
+})

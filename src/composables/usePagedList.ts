@@ -1,0 +1,76 @@
+import { computed, reactive, ref, shallowRef, type Ref } from 'vue'
+import { withOverlay } from '@/core/feedback'
+import type { ApiResponse, PageResult } from '@/core/rest'
+
+export interface PageRequest {
+  pageNo: number
+  pageSize: number
+}
+
+/** "loadmore": more rows wait on the server; "finished": all are here. */
+export type ListState = '' | 'loading' | 'loadmore' | 'finished' | 'error'
+
+interface PagedListOptions<Row, Query> {
+  fetch: (request: Query & PageRequest) => Promise<ApiResponse<Partial<PageResult<Row>> | null>>
+  /** The filters, read anew for every page. */
+  query?: () => Query
+  pageSize?: number
+  /** Covers the app while the first page loads. */
+  overlay?: boolean
+}
+
+/**
+ * A list that arrives page by page. The page number moves only on success, so a failed page is asked for
+ * again, never skipped; an answer that a newer query has overtaken is dropped.
+ */
+export function usePagedList<Row, Query extends object = object>(options: PagedListOptions<Row, Query>) {
+  const { fetch, query = () => ({}) as Query, pageSize = 10, overlay = false } = options
+  const rows = ref([]) as Ref<Row[]>
+  const total = ref(0)
+  const state = shallowRef<ListState>('')
+  const refreshing = ref(false)
+  let pageNo = 0
+  let asked = 1
+  let latest = 0
+
+  async function load(page: number) {
+    const turn = ++latest
+    asked = page
+    state.value = 'loading'
+    const request = () => fetch({ ...query(), pageNo: page, pageSize })
+    const reply = await (overlay && page === 1 ? withOverlay(request) : request()).catch(() => null)
+    if (turn !== latest) return
+    refreshing.value = false
+    if (!reply?.status) {
+      state.value = 'error'
+      return
+    }
+    const records = reply.data?.records ?? []
+    rows.value = page === 1 ? records : [...rows.value, ...records]
+    total.value = reply.data?.total ?? rows.value.length
+    pageNo = page
+    // A page without rows ends the list, whatever the total says.
+    state.value = records.length && rows.value.length < total.value ? 'loadmore' : 'finished'
+  }
+
+  return reactive({
+    rows,
+    total,
+    state,
+    refreshing,
+    isEmpty: computed(() => state.value === 'finished' && !rows.value.length),
+    /** Starts again at the first page; the old rows go at once. */
+    reload() {
+      rows.value = []
+      total.value = 0
+      return load(1)
+    },
+    /** The same with the old rows in sight until the new ones are there. */
+    refresh() {
+      refreshing.value = true
+      return load(1)
+    },
+    more: async () => (state.value === 'loadmore' ? load(pageNo + 1) : undefined),
+    retry: () => load(asked),
+  })
+}
