@@ -18,10 +18,18 @@ interface ImportMetaEnv {
   readonly VITE_OSS_CDN_PRO_URL?: string
   readonly VITE_OSS_CDN_KOVA_URL?: string
   readonly VITE_OSS_CDN_KOVA_PRO_URL?: string
+  readonly VITE_OSS_HOST_MAP?: string
+  readonly VITE_OSS_PASS_THROUGH_HOST?: string
+  readonly VITE_OSS_STORAGE_HOSTS?: string
   readonly VITE_MESSAGE_SECRET_KEY: string
   readonly VITE_PREVIEW_URL: string
   readonly VITE_AMAP_URL: string
   readonly VITE_AMAP_KEYS: string
+  readonly VITE_IOS_BUNDLE_ID?: string
+  readonly VITE_APP_STORE_ID?: string
+  readonly VITE_APP_GALLERY_ID?: string
+  readonly VITE_ANDROID_PACKAGE?: string
+  readonly VITE_PUBLISHER?: string
 }
 
 declare module '*.vue' {

@@ -1,8 +1,11 @@
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import App from './App.vue'
-import { replaceAll, startNavigation } from './core/navigation'
+import { logError } from './composables/eventLog'
+import { onBackground, onForeground, onLaunch, reportError } from './composables/startApp'
+import { replaceAll, setForeground, startNavigation } from './core/navigation'
 import { restClient } from './core/rest'
+import { onForegroundChange } from './platform/runtime'
 import { loginRouteGuard } from './stores/loginRouteGuard'
 import { storePersistencePlugin } from './stores/persistence'
 import { useUserStore } from './stores/userState'
@@ -11,6 +14,9 @@ import './styles/base.css'
 
 const app = createApp(App)
 app.use(createPinia().use(storePersistencePlugin))
+app.config.errorHandler = reportError
+// Refused requests were reported by the client itself.
+addEventListener('unhandledrejection', ({ reason }) => reason instanceof Error && reportError(reason))
 
 restClient.connect({
   sessionToken: () => useUserStore().Authorization,
@@ -21,7 +27,17 @@ restClient.connect({
     store.clearTokens()
     void replaceAll('login')
   },
-  logError: () => {},
+  logError,
 })
 
-void startNavigation(loginRouteGuard).then(() => app.mount('#app'))
+onForegroundChange((foreground) => {
+  setForeground(foreground)
+  if (foreground) void onForeground()
+  else onBackground()
+})
+
+onLaunch()
+void startNavigation(loginRouteGuard).then(() => {
+  app.mount('#app')
+  void onForeground()
+})

@@ -3,6 +3,8 @@ const env = import.meta.env
 /** Settings that begin with "/" point to the app's own origin. */
 const address = (setting = '') => (setting.startsWith('/') ? location.origin + setting : setting)
 
+const list = (setting = '') => setting.split(',').filter(Boolean)
+
 /** The configuration record of the build's environment; read-only at run time. */
 export const envConfig = Object.freeze({
   nodeEnv: env.MODE,
@@ -26,11 +28,23 @@ export const envConfig = Object.freeze({
   ossCdnProUrl: address(env.VITE_OSS_CDN_PRO_URL ?? env.VITE_OSS_CDN_URL),
   ossCdnKovaUrl: address(env.VITE_OSS_CDN_KOVA_URL ?? env.VITE_OSS_CDN_URL),
   ossCdnKovaProUrl: address(env.VITE_OSS_CDN_KOVA_PRO_URL ?? env.VITE_OSS_CDN_URL),
+  ossHostMap: list(env.VITE_OSS_HOST_MAP).map((pair) => pair.split('=') as [bucket: string, delivery: string]),
+  ossPassThroughHost: env.VITE_OSS_PASS_THROUGH_HOST ?? '',
+  ossStorageHosts: list(env.VITE_OSS_STORAGE_HOSTS),
   messageSecretKey: env.VITE_MESSAGE_SECRET_KEY,
   previewUrl: address(env.VITE_PREVIEW_URL),
   amapUrl: address(env.VITE_AMAP_URL),
-  amapKeys: (env.VITE_AMAP_KEYS ?? '').split(',').filter(Boolean),
+  amapKeys: list(env.VITE_AMAP_KEYS),
   popupScenarioCode: { HOME: '1218278270409699341' },
+  /** How the phones' stores know the app. */
+  stores: {
+    iosBundleId: env.VITE_IOS_BUNDLE_ID ?? '',
+    appStoreId: env.VITE_APP_STORE_ID ?? '',
+    appGalleryId: env.VITE_APP_GALLERY_ID ?? '',
+    androidPackage: env.VITE_ANDROID_PACKAGE ?? '',
+  },
+  /** The line at the foot of the download page. */
+  publisher: env.VITE_PUBLISHER ?? '',
 })
 
 export type EnvConfig = typeof envConfig

@@ -1,0 +1,35 @@
+import { mkdirSync, readFileSync } from 'node:fs'
+import { findChromium, installPackages, run } from './tools.mjs'
+
+installPackages()
+const chromium = findChromium()
+mkdirSync('.cache', { recursive: true })
+
+const UNIT = '.cache/unit.json'
+const BROWSER = '.cache/browser.json'
+
+const steps = [
+  ['Types', 'vue-tsc', ['--noEmit']],
+  ['Linter', 'npm', ['run', '--silent', 'lint']],
+  ['Unit tests', 'vitest', ['run', '--reporter=default', '--reporter=json', `--outputFile.json=${UNIT}`]],
+  ['Build', 'vite', ['build', '--logLevel', 'warn']],
+  ['Browser tests', 'playwright', ['test', '--reporter=list,json']],
+]
+
+const env = { ...process.env, CHROMIUM_PATH: chromium, PLAYWRIGHT_JSON_OUTPUT_NAME: BROWSER }
+
+for (const [name, command, args] of steps) {
+  console.log(`\n— ${name}`)
+  const status =
+    command === 'npm' ? run(command, args, { env }) : run('npx', ['--no-install', command, ...args], { env })
+  if (status) {
+    console.error(`\n${name}: failed`)
+    process.exit(status)
+  }
+}
+
+const unit = JSON.parse(readFileSync(UNIT, 'utf8'))
+const { stats } = JSON.parse(readFileSync(BROWSER, 'utf8'))
+console.log(
+  `\n${unit.numPassedTests + stats.expected + stats.flaky} passed, ${unit.numFailedTests + stats.unexpected} failed`,
+)

@@ -1,0 +1,35 @@
+import { get, gatewayBaseOptions, post } from './define'
+
+/** The gateway's release record of the app. */
+export interface ReleaseInfo {
+  version: string | number
+  versionName?: string
+  content?: string
+  /** 0: a resource package; any other value: a full package. */
+  updateType?: number | string
+  releasePageUrl?: string
+  releaseWgtUrl?: string
+  releaseHarmonyWgtUrl?: string
+  andriodUrl?: string
+  plistUrl?: string
+  /** The last full package; its version decides whether one is needed. */
+  finalFullUpdateReleaseCO?: { version?: string | number } | null
+}
+
+export const RELEASE_TYPE = 'tessera-interior-app'
+
+export const apiKovabaseInternalReleaseGetReleaseCurrentByTypeToAnonymous = get<ReleaseInfo, { type: string }>(
+  '/kovabase/anonymous/internal/release/getReleaseCurrentByTypeToAnonymous',
+  gatewayBaseOptions,
+)
+
+/** Release notes that the server publishes. */
+export interface UpdateLogEntry {
+  id: string
+  versionName: string
+  publishTime: number | string
+  versionDetail?: string
+}
+
+export const apiVersionsPage = post<{ records?: UpdateLogEntry[]; total?: number }>('/versions/page')
+export const apiVersionsInfo = get<UpdateLogEntry, { id: string }>('/versions/info')

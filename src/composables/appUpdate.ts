@@ -1,0 +1,48 @@
+import {
+  apiKovabaseInternalReleaseGetReleaseCurrentByTypeToAnonymous,
+  RELEASE_TYPE,
+  type ReleaseInfo,
+} from '@/api/release'
+import { push } from '@/core/navigation'
+import { removeStorage, setStorageJson } from '@/core/storage'
+import { compareVersions } from '@/core/versions'
+import { versionInfo } from '@/platform/runtime'
+import { systemInfo } from '@/platform/system'
+
+export const PACKAGE_INFO_KEY = '__package_info__'
+
+/** The release with what the upgrade page must know of the installed app. */
+export interface FoundRelease extends ReleaseInfo {
+  platform: string
+  widgetInfo: { version: string; versionCode: string }
+}
+
+export type UpdateCheckResult =
+  | { data: FoundRelease; status: boolean; err: false }
+  /** The check could not be made. */
+  | { data: null; status: null; err: true }
+
+async function findRelease(): Promise<FoundRelease> {
+  const { appId, appVersion, platform } = systemInfo()
+  if (!appId || !appVersion) throw new Error('The installed app is not known')
+  const widgetInfo = await versionInfo(appId)
+  if (!widgetInfo.versionCode) throw new Error('The installed version is not known')
+  const reply = await apiKovabaseInternalReleaseGetReleaseCurrentByTypeToAnonymous({ type: RELEASE_TYPE })
+  if (!reply.status) throw new Error(reply.message)
+  return { ...reply.data, platform, widgetInfo }
+}
+
+/** Asks for the current release and opens the upgrade page when it is newer than the installed one. */
+export async function checkAppUpdate(): Promise<UpdateCheckResult> {
+  try {
+    const data = await findRelease()
+    const isNewer = compareVersions(data.widgetInfo.versionCode, data.version) < 0
+    if (isNewer) {
+      setStorageJson(PACKAGE_INFO_KEY, data)
+      await push('upgrade', { local_storage_key: PACKAGE_INFO_KEY }).catch(() => removeStorage(PACKAGE_INFO_KEY))
+    }
+    return { data, status: isNewer, err: false }
+  } catch {
+    return { data: null, status: null, err: true }
+  }
+}

@@ -1,0 +1,11 @@
+import { replaceAll } from '@/core/navigation'
+import { useUserStore } from '@/stores/userState'
+
+/** Loads the user of the stored session, if there is one, and opens the first working page. */
+export async function enterApp(onReady = () => {}) {
+  const store = useUserStore()
+  const user = await store.getUserInfo()
+  void store.userPushBind()
+  onReady()
+  await replaceAll(user ? 'workbench' : 'login')
+}

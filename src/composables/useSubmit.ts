@@ -1,0 +1,49 @@
+import { ref } from 'vue'
+import { showToast, withOverlay } from '@/core/feedback'
+import type { ApiResponse } from '@/core/rest'
+
+export type Check = [passed: unknown, text: string]
+
+interface SubmitOptions<T> {
+  /** In order; the text of the first that fails is shown, and nothing is sent. */
+  checks?: () => Check[]
+  /** A last question to the user or the server; false ends the attempt. */
+  confirm?: () => Promise<boolean>
+  send: () => Promise<ApiResponse<T>>
+  /** Shown before `done` runs. */
+  okToast?: string
+  okMs?: number
+  done?: (data: T) => unknown
+  /** For calls that show no message of their own: used when the server gives none. */
+  failText?: string
+}
+
+/** Sends a form: checks, one attempt at a time, the overlay, the toast, and what follows a success. */
+export function useSubmit<T>(options: SubmitOptions<T>) {
+  const busy = ref(false)
+
+  async function attempt() {
+    const failed = options.checks?.().find(([passed]) => !passed)
+    if (failed) return showToast(failed[1])
+    if (options.confirm && !(await options.confirm())) return
+    const reply = await withOverlay(options.send).catch(() => null)
+    if (reply?.status) {
+      if (options.okToast) await new Promise<void>((seen) => showToast(options.okToast, options.okMs ?? 2000, seen))
+      await options.done?.(reply.data)
+    } else if (options.failText) {
+      showToast(reply?.message || options.failText)
+    }
+  }
+
+  async function submit() {
+    if (busy.value) return
+    busy.value = true
+    try {
+      await attempt()
+    } finally {
+      busy.value = false
+    }
+  }
+
+  return { busy, submit }
+}
