@@ -1,0 +1,19 @@
+/** A file that is attached to a record. Lists of the upload components hold every field, stored records at least `path`. */
+export interface UploadedFile {
+  /** The object key under which the file is stored. */
+  path: string
+  /** The same text as `path`. */
+  ossKey?: string
+  name?: string
+  /** With its dot. */
+  suffix?: string
+  /** In bytes. */
+  size?: number
+  /** The object key too; as long as the file is not stored, its local address. */
+  url?: string
+  /** Unique within the app's run. */
+  uid?: number
+  status?: 'loading' | 'success' | 'fail'
+  /** Upload progress. */
+  percent?: number
+}
