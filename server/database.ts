@@ -1,6 +1,71 @@
-/** Everything the service remembers: filled at the start, the same every time, with dates relative to today. */
-export function createDatabase(now = new Date()) {
-  return { now }
+import { companies, type Company } from './data/companies.ts'
+import { Random } from './random.ts'
+
+const DAY_MS = 86_400_000
+
+/** The records of one company. They are filled in when first asked for, the same every time, with dates relative to today. */
+export class Database {
+  readonly company: Company
+  /** What all companies share. */
+  readonly group: Group
+  private readonly midnight: number
+  private lastId = 900_000
+
+  constructor(company: Company, group: Group, now: Date) {
+    this.company = company
+    this.group = group
+    this.midnight = new Date(now).setHours(0, 0, 0, 0)
+  }
+
+  /** The id of a record that is saved now. */
+  newId() {
+    return `${this.company.id}${++this.lastId}`
+  }
+
+  /** A moment so many days from today, in milliseconds. */
+  day(days: number, hour = 0, minute = 0) {
+    return this.midnight + days * DAY_MS + (hour * 60 + minute) * 60_000
+  }
 }
 
-export type Database = ReturnType<typeof createDatabase>
+/** Declares a collection of records: `const visits = collection('visits', (db, random) => […])`, read with `visits(db)`. */
+export function collection<T>(name: string, fill: (db: Database, random: Random) => T) {
+  const filled = new WeakMap<Database, T>()
+  return (db: Database) => {
+    if (!filled.has(db)) filled.set(db, fill(db, new Random(`${db.company.id} ${name}`)))
+    return filled.get(db)!
+  }
+}
+
+export interface Session {
+  db: Database
+  userId: string
+}
+
+/** A file of the object storage. */
+export interface StoredFile {
+  type: string
+  bytes: Uint8Array<ArrayBuffer>
+}
+
+/** Everything the service remembers. */
+export class Group {
+  readonly databases: Database[]
+  /** Open sessions by token. */
+  readonly sessions = new Map<string, Session>()
+  /** Uploaded files by object key. */
+  readonly files = new Map<string, StoredFile>()
+  /** The latest records of the event collector. */
+  readonly events: object[] = []
+  /** When each phone number was last sent a code. */
+  readonly smsCodes = new Map<string, number>()
+  /** Phone numbers that are choosing among their companies, by the code of that choice. */
+  readonly tenantChoices = new Map<string, string>()
+  /** Signs requests for SMS codes. */
+  readonly messageKey: string
+
+  constructor(messageKey: string, now = new Date()) {
+    this.messageKey = messageKey
+    this.databases = companies.map((company) => new Database(company, this, now))
+  }
+}

@@ -1,5 +1,7 @@
 import { Hono } from 'hono'
-import type { Database } from './database.ts'
+import type { Staff } from './data/staff.ts'
+import { staff } from './data/staff.ts'
+import type { Database, Group } from './database.ts'
 
 /** A refusal: the reply's envelope carries the message and `status` false. */
 export class Refusal extends Error {
@@ -12,47 +14,65 @@ export class Refusal extends Error {
   }
 }
 
-export interface Call<Input> {
-  /** The query of a GET, the body of every other method. */
+interface OpenCall<Input> {
+  /** The query of a GET, the body of every other method, and the parameters of the path. */
   input: Input
-  /** The session token, when the call carries one. */
   token: string
+  /** The records of the company that the session is in; without a session, of the first. */
   db: Database
+  request: Request
 }
 
-type Handler<Input> = (call: Call<Input>) => unknown
+export interface Call<Input = Record<string, string | undefined>> extends OpenCall<Input> {
+  /** Who calls. */
+  user: Staff
+}
+
+type Query = Record<string, string | undefined>
+type Body = Record<string, unknown>
+type Handler<C> = (call: C) => unknown
 
 /**
- * The routes of one base address. A handler answers the `data` of the reply's envelope
+ * The operations of one base address. A handler answers the `data` of the reply's envelope
  * or throws a `Refusal`; a handler that answers a `Response` speaks for itself.
  */
 export class Service {
   readonly app = new Hono()
-  private readonly db: Database
+  private readonly group: Group
+  private readonly tokenHeader: string
 
-  constructor(db: Database) {
-    this.db = db
+  constructor(group: Group, tokenHeader = 'Authorization') {
+    this.group = group
+    this.tokenHeader = tokenHeader
   }
 
-  get<Input = Record<string, string | undefined>>(path: string, handler: Handler<Input>) {
-    this.on('GET', path, handler)
+  get<Input = Query>(path: string, handler: Handler<Call<Input>>) {
+    this.on('GET', path, handler, true)
   }
 
-  post<Input = Record<string, unknown>>(path: string, handler: Handler<Input>) {
-    this.on('POST', path, handler)
+  post<Input = Body>(path: string, handler: Handler<Call<Input>>) {
+    this.on('POST', path, handler, true)
   }
 
-  put<Input = Record<string, unknown>>(path: string, handler: Handler<Input>) {
-    this.on('PUT', path, handler)
+  put<Input = Body>(path: string, handler: Handler<Call<Input>>) {
+    this.on('PUT', path, handler, true)
   }
 
-  private on<Input>(method: string, path: string, handler: Handler<Input>) {
+  /** The same for operations that need no session. */
+  readonly open = {
+    get: <Input = Query>(path: string, handler: Handler<OpenCall<Input>>) => this.on('GET', path, handler, false),
+    post: <Input = Body>(path: string, handler: Handler<OpenCall<Input>>) => this.on('POST', path, handler, false),
+  }
+
+  private on<Input>(method: string, path: string, handler: Handler<Call<Input>>, needsSession: boolean) {
     this.app.on(method, path, async (context) => {
       const { req } = context
-      const sent = method === 'GET' ? req.query() : await req.json().catch(() => ({}))
-      const input = Array.isArray(sent) ? sent : { ...sent, ...req.param() }
       try {
-        const data = await handler({ input, token: req.header('Authorization') ?? '', db: this.db })
+        const token = req.header(this.tokenHeader) ?? ''
+        const caller = this.caller(token, needsSession)
+        const sent = method === 'GET' ? req.query() : await req.json().catch(() => ({}))
+        const input = Array.isArray(sent) ? sent : { ...sent, ...req.param() }
+        const data = await handler({ input, token, request: req.raw, ...caller })
         if (data instanceof Response) return data
         return context.json({ status: true, code: '200', message: '', data: data ?? null })
       } catch (error) {
@@ -60,6 +80,14 @@ export class Service {
         return context.json({ status: false, code: error.code, message: error.message, data: error.data })
       }
     })
+  }
+
+  private caller(token: string, needsSession: boolean) {
+    const session = this.group.sessions.get(token)
+    const user = session && staff(session.db).find(({ id }) => id === session.userId)
+    if (needsSession && !token) throw new Refusal('未经过身份认证', '110001')
+    if (needsSession && !user) throw new Refusal('登录已过期，请重新登录', '110005')
+    return { db: session?.db ?? this.group.databases[0]!, user: user! }
   }
 }
 

@@ -6,11 +6,14 @@ import { SERVICE_PATHS } from './paths.ts'
 
 /** Mounts the local tenant service into Vite's development and preview servers. */
 export function localService(): Plugin {
-  const listener = getRequestListener(createService({ log: console.warn }).fetch)
+  let listener: ReturnType<typeof getRequestListener>
   const middleware = (request: IncomingMessage, response: ServerResponse, next: () => void) =>
     SERVICE_PATHS.some((path) => request.url?.startsWith(`${path}/`)) ? void listener(request, response) : next()
   return {
     name: 'local-service',
+    configResolved({ env }) {
+      listener = getRequestListener(createService({ log: console.warn, messageKey: env.VITE_MESSAGE_SECRET_KEY }).fetch)
+    },
     configureServer: (server) => void server.middlewares.use(middleware),
     configurePreviewServer: (server) => void server.middlewares.use(middleware),
   }

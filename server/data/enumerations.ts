@@ -1,0 +1,69 @@
+import { positions } from './positions.ts'
+
+interface Entry {
+  name: string
+  value: string | number
+  desc: string
+}
+
+/** "NAME text" by "NAME text", separated by commas. The value is the name itself or the number before it: "1:NAME text". */
+const entries = (text: string): Entry[] =>
+  text.split(',').map((entry) => {
+    const [, number, name = '', desc = ''] = /^\s*(?:(-?\d+):)?(\S+)\s+(\S+)/.exec(entry) ?? []
+    return { name, value: number ? Number(number) : name, desc }
+  })
+
+const RETURN_STATES = 'WITHOUT 未退, REFUND_IN_PROGRESS 退货中, RETURNED 已退'
+const RETURN_ORDER_STATES = 'AUDITING 审核中, NOPASS 审核不通过, PASS 待退货, COMPLETED 已完成, CANCEL 已作废'
+
+/** The server's enumerations by name. */
+export const enumerations: Record<string, Entry[]> = {
+  PositionTypeEnum: Object.entries(positions).map(([name, desc], index) => ({ name, value: index + 1, desc })),
+  ProjectMemberUserTypeEnum: entries(
+    '1:SALES_PERSON 销售, 2:DESIGNER 设计师, 3:PROJECT_MANAGER 项目经理, 4:ENGINEERING_MANAGER 工程管家, 5:WORKER 劳务',
+  ),
+  DisplayScopeEnum: entries('MY_SERVE_ONLY 仅我服务的, SUBORDINATE 我和下属服务的, ALL 全部'),
+  PersonTypeEnum: entries(
+    '1:PLUMBER 水电工, 2:MASON 泥瓦工, 3:CARPENTER 木工, 4:PAINTER 油漆工, 5:INSTALLER 安装工, 6:HELPER 杂工',
+  ),
+  ProjectInformationTypeEnum: entries(
+    '1:CAMERA 有摄像头, 2:PANORAMA 有全景图, 3:EFFECT_PICTURE 有效果图, 4:BROADCAST 有播报, 5:SHOOTING 有实拍图',
+  ),
+  ReqfundTypeEnum: entries(
+    '1:WAGES 劳务工资, 2:COMPREHENSIVE 综合费用, 3:PROJECT_MANAGER 项目经理费用, 4:ASSIST_MATERIAL 辅料采购, 5:MAIN_MATERIAL 主材采购, 6:WORKER 工人请款',
+  ),
+  ReqfundSettlementTypeEnum: entries('mode_package 发包模式, mode_own 自营模式'),
+  AuditTypeEnum: entries(
+    `PROJECT 项目发起, RECEIPT 收退款, REQ_FUND 项目请款, CONTRACT 合同审核, QUOTATION_SUBMISSION_REVIEW 报价提交,
+     QUOTATION 空间报价, QUOTATION_CHANGE 报价变更, PROJECT_MODIFY 项目变更, PROJECT_TASK_DELAY 延期申请,
+     PROJECT_MATERIAL 工地下料, PROJECT_MATERIAL_EXCESS 工地超额下料, PROJECT_BROADCAST 工地播报, PROJECT_INSPECTION 工地巡检,
+     PURCHASE 采购单, STOP_WORK 停复工, PROJECT_CHECK 工地验收, RECTIFICATION 整改通知, SALE_ORDER 主材下单,
+     SALE_ORDER_EXCESS 主材超额下单, PICKING_ORDER_RETURN 辅料退料, SALE_ORDER_RETURN 主材退单, COMPLETED 工地竣工,
+     PROJECT_MEMBER_REVIEW 派尺审核, OTHER_AUDIT 其他审核`,
+  ),
+  PurchaseMethodsEnum: entries(
+    `WAREHOUSE_DIRECT 仓库直发, SUPPLIER_DIRECT_PROCUREMENT 供应商直采,
+     SUPPLIER_DIRECT_PROCUREMENT_AUTOMATED_PICKING_ORDER 供应商直采（自动领料）,
+     SUPPLIER_DIRECT_PROCUREMENT_AUTOMATED_SALE_ORDER 供应商直采（自动下单）`,
+  ),
+  PurchaseOrderStatusEnum: entries(
+    '0:WAITING 待采购, 100:AUDITING 审核中, 200:PURCHASED 已采购, 300:DELIVERED 已发货, 400:RECEIVED 已收货, -2:CANCEL 已作废',
+  ),
+  SaleOrderTypeEnum: entries('COMMON_ORDER 普通单, SUPPLEMENTARY_ORDER 补单'),
+  SaleOrderStatusEnum: entries(
+    `0:SAVED 待下单, 100:AUDITING 审核中, 101:NOPASS 审核不通过, 10:PLACED 已下单, 300:PART_OUT 部分出库, 301:ALL_OUT 全部出库,
+     400:PART_SIGNED 部分签收, 401:ALL_SIGNED 全部签收, -1:WITHDRAWN 已撤回, -2:CANCEL 已作废`,
+  ),
+  ReturnStatusEnum: entries(RETURN_STATES),
+  SaleReturnStatusEnum: entries(RETURN_STATES),
+  SupplierReturnedStatusEnum: entries('WITHOUT 未退回, PART_RETURNED 部分退回, RETURNED 已退回'),
+  PickingOrderReturnStatusEnum: entries(RETURN_ORDER_STATES),
+  SaleOrderReturnStatusEnum: entries(RETURN_ORDER_STATES),
+  PickingOrderReturnMethodEnum: entries('RETURN_TO_WAREHOUSE 退回仓库, RETURN_TO_SUPPLIER 退回供应商'),
+  RealEstateTypeEnum: entries('residence 普通住宅, apartment 公寓, villa 别墅, resettlement 安置房'),
+  RealEstateDecorateStatusEnum: entries('none 未扫楼, no_decorate 未装, decorated 已装, lived 已住'),
+  RealEstateDecorateTypeEnum: entries('self 客户自装, own_company 自己公司, other_company 其他公司'),
+  RealEstateDecorateStageEnum: entries(
+    'design 设计中, plumbing 水电, masonry 泥瓦, carpentry 木作, painting 油漆, install 安装',
+  ),
+}

@@ -1,0 +1,108 @@
+import type { PositionType } from './positions.ts'
+
+const SCOPES = ['myCreate', 'myServe', 'myManage']
+const within = (list: string, scopes: string[], actions: string) =>
+  scopes.flatMap((scope) =>
+    ['', ...actions.split(/\s+/).map((action) => `/${action}`)].map((end) => list + '/' + scope + end),
+  )
+const below = (base: string, ends: string) => ends.split(/\s+/).map((end) => `${base}/${end}`)
+
+const PANEL_ACTIONS = `addServiceTeam editServiceTeam deleteServiceTeam editDrawings deleteDrawings
+  importantFile importantFile/add cancelContract deleteContractAttachment
+  viewCollectAndRefund viewCollectPlan viewRequestFunds cancelPay deleteCancelPay deletePaymentAttachment
+  Pleaseinvoice deleteCancelPleaseinvoice materialSelectionOrdering/modifyRemark`
+
+/** All permission codes that the app's pages ask for, by the menu they belong to. */
+const MENUS: Record<string, string[]> = {
+  工作台: [
+    ...below('/workbench', 'customerServer constructionManagement constructionSupervision'),
+    ...below('/workbench/toolbox', 'report-work-list clock-in-record other-approval'),
+    ...within(
+      '/workbench/customerServer',
+      ['myServe', 'myManage'],
+      `daiGenJin daiPaiChi daiLiangChi daiChuTu daiBaoJia daiHeTongQianDing daiShouKuan daiXuanCai xiangMuFaQi
+       zhuCaiXiaDan`,
+    ),
+    ...within(
+      '/workbench/constructionManagement',
+      ['myServe', 'myManage'],
+      'daiKaiGong shiGongZhong daiZhengGai shiGongYanQi junGongYanQi yiTingGong daiChuKuApp daiQianShou',
+    ),
+    ...within('/workbench/constructionSupervision', ['myServe', 'myManage'], 'sheBeiZaiXian sheBeiLiXian'),
+  ],
+  工地: [
+    ...below('/project/project', 'showTel showDelay showAmountQuantity customerViewToggle'),
+    ...below('/project/project', 'precautions/edit precautions/delete'),
+    ...within(
+      '/project/project',
+      SCOPES,
+      `startWork broadcast checkIn acceptance inspection rectification penaltyTicket dispatchWork suspendAndResume
+       projectFinished projectCompleted FinishWorkCancel projectCompletedCancel requestFunds materialSelectionOrdering
+       materialSign projectChange extensionRequest assignStore uploadDrawings paymentInfo constructionBudget finalAccount
+       projectCostControl projectProfit completeProject cancelCompleteProject prohibitedBlanking recoverBlanking
+       workSiteBlanking workSiteBlanking/goBlanking workSiteBlanking/blanking workSiteBlanking/copy
+       workSiteBlanking/editOrder workSiteBlanking/sign workSiteBlanking/cancel workSiteBlanking/moveBack
+       workSiteBlanking/forward editName importTemplate addTaskStage planStartDtEditAfterProjectStarted
+       editOthersBroadcast DeleteSnapshot offlineReport gongdima contractQuotation checkContractQuotation/checkContract
+       checkContractQuotation/checkQuotation ${PANEL_ACTIONS}`,
+    ),
+  ],
+  客户: [
+    ...below('/project/service', 'showTel showAmountQuantity customerViewToggle'),
+    ...below('/project/service', 'precautions/edit precautions/delete'),
+    ...within(
+      '/project/service',
+      SCOPES,
+      `create sendRuler uploadDrawings collection contractQuotation contractQuotation/contract contractQuotation/quote
+       contractQuotation/editContract projectInit follow lostOrder distribution projectChange requestFunds
+       projectControl suspendAndResume materialSelection materialSelection/ordering materialSelection/edit
+       materialSelection/delete materialSelection/view ${PANEL_ACTIONS}`,
+    ),
+    ...SCOPES.flatMap((scope) =>
+      below('/customer/material/information', `update/${scope}_project delete/${scope}_project`),
+    ),
+  ],
+  潜客: within('/project/potential', ['myCreate', 'myManage'], 'create follow trajectory distribution delete'),
+  扫楼: below('/houses', 'manage realEstate manage/add manage/edit manage/delete manage/view manage/addRoom'),
+  物料库: ['/materialManage', '/materialManage/viewCostPrice', '/materialManage/viewPackagePrice'],
+  金额与报价: [
+    ...below(
+      '/project',
+      'hidePrice showControlCost showCostControlAmount quotation/edit quotation/delete quotation/cancel',
+    ),
+    '/customerTable/checkPaymentRequest/otherConstructionMode',
+  ],
+  工地监控: ['/project/findProblem', '/project/holdAndTalk'],
+}
+
+const NOT_FOR_MEMBERS =
+  /assignStore|distribution|finalAccount|Profit|Control|completeProject|CompleteProject|(prohibited|recover)Blanking|deleteCancel|editOthers/
+const ENGINEERING =
+  /^\/(project\/project\/(my(Create|Serve)|show|precautions)|workbench\/(construction\w+(\/myServe|$)|toolbox)|materialManage$|project\/(service\/myServe$|findProblem|holdAndTalk|hidePrice))/
+const SALES =
+  /^\/(project\/(service|potential)\/(my(Create|Serve)|show|precautions)|project\/project\/(myServe$|myServe\/(check|view)|show)|workbench\/customerServer(\/myServe|$)|houses|customer\/material\/information\/update\/my(Create|Serve)|materialManage$)/
+
+const MEMBERS: Partial<Record<PositionType, RegExp>> = {
+  ProjectManager: ENGINEERING,
+  ProjectManagerOutside: ENGINEERING,
+  EngineeringHousekeeper: ENGINEERING,
+  Worker: ENGINEERING,
+  WorkerOutside: ENGINEERING,
+  ShoppingGuide: SALES,
+  Designer: SALES,
+  CustomerService: SALES,
+}
+
+/** The menu tree with the buttons that a position may use; managers may use them all. */
+export function permissionMenu(position: string) {
+  const rule = MEMBERS[position as PositionType]
+  const allowed = (code: string) => !rule || (rule.test(code) && !NOT_FOR_MEMBERS.test(code))
+  return Object.entries(MENUS).map(([name, codes], index) => ({
+    id: String(index + 1),
+    name,
+    type: 'MENU',
+    children: codes
+      .filter(allowed)
+      .map((permission, order) => ({ id: `${index + 1}-${order + 1}`, type: 'BUTTON', permission, children: [] })),
+  }))
+}
