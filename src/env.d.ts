@@ -29,6 +29,7 @@ interface ImportMetaEnv {
   readonly VITE_APP_STORE_ID?: string
   readonly VITE_APP_GALLERY_ID?: string
   readonly VITE_ANDROID_PACKAGE?: string
+  readonly VITE_COMPANY_NAME?: string
   readonly VITE_PUBLISHER?: string
 }
 

@@ -1,4 +1,5 @@
 import { envConfig } from '@/core/config'
+import { getUnifiedToken } from '@/core/gateway'
 import { restClient, type ApiResponse, type RequestOptions } from '@/core/rest'
 
 /** Passed by calls that show the loading overlay while they run. */
@@ -15,6 +16,13 @@ interface OperationOptions extends Pick<RequestOptions, 'toast' | 'loading' | 'b
   fixed?: Record<string, unknown>
   /** The operation takes a single value and sends it in this field. */
   wrap?: string
+  /** For services of the gateway that know the user by its own token. */
+  unifiedToken?: boolean
+}
+
+async function unifiedTokenHeader() {
+  const token = await getUnifiedToken()
+  return { 'Oauth2-AccessToken': token, token }
 }
 
 type Operation<T, Q> = undefined extends Q
@@ -24,10 +32,12 @@ type Operation<T, Q> = undefined extends Q
 const operation =
   (method: 'get' | 'post' | 'put') =>
   <T = unknown, Q = object | undefined>(path: string, options: OperationOptions = {}) => {
-    const { fixed, wrap, ...request } = options
+    const { fixed, wrap, unifiedToken, ...request } = options
     const call = (data?: Q) => {
       const fields = wrap ? { [wrap]: data } : data
-      return restClient[method]<T>(path, fixed ? { ...fields, ...fixed } : fields, request)
+      const send = (header = request.header) =>
+        restClient[method]<T>(path, fixed ? { ...fields, ...fixed } : fields, { ...request, header })
+      return unifiedToken ? unifiedTokenHeader().then(send) : send()
     }
     return call as Operation<T, Q>
   }

@@ -1,19 +1,23 @@
-/** A file that is attached to a record. Lists of the upload components hold every field, stored records at least `path`. */
+import { get } from './define'
+
+/** A file in an upload list; business records keep their attachments in this form. */
 export interface UploadedFile {
-  /** The object key under which the file is stored. */
-  path: string
-  /** The same text as `path`. */
-  ossKey?: string
-  name?: string
-  /** With its dot. */
-  suffix?: string
+  name: string
+  /** With its leading ".". */
+  suffix: string
   /** In bytes. */
-  size?: number
-  /** The object key too; as long as the file is not stored, its local address. */
-  url?: string
-  /** Unique within the app's run. */
-  uid?: number
-  status?: 'loading' | 'success' | 'fail'
-  /** Upload progress. */
-  percent?: number
+  size: number
+  /** The local address until the file is uploaded, then the object key. */
+  url: string
+  /** The object key, as in `ossKey`. */
+  path: string
+  ossKey: string
+  uid: number
+  status: 'loading' | 'success' | 'fail'
+  percent: number
 }
+
+/** An address from which a private file can be played or fetched for a while. */
+export const apiCrmAttachmentGetPrivateSignedUrl = get<string, { ossKey: string }>(
+  '/proxy/crm/attachment/getPrivateSignedUrl',
+)

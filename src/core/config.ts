@@ -43,6 +43,8 @@ export const envConfig = Object.freeze({
     appGalleryId: env.VITE_APP_GALLERY_ID ?? '',
     androidPackage: env.VITE_ANDROID_PACKAGE ?? '',
   },
+  /** Written on photos of a company that has no name in the system. */
+  companyName: env.VITE_COMPANY_NAME ?? '',
   /** The line at the foot of the download page. */
   publisher: env.VITE_PUBLISHER ?? '',
 })

@@ -1,13 +1,20 @@
 import { envConfig } from './config'
-import { isWebAddress } from './rest'
+
+export const isWebAddress = (text: string) => /^https?:\/\//i.test(text)
+
+function originOf(address: string) {
+  try {
+    return new URL(address).origin
+  } catch {
+    return ''
+  }
+}
 
 const ownOrigins = new Set(
   Object.values(envConfig)
     .filter((setting): setting is string => typeof setting === 'string' && isWebAddress(setting))
-    .map((setting) => new URL(setting).origin),
+    .map(originOf),
 )
 
 /** Whether the address lies on one of the servers that the configuration names. */
-export function isOwnAddress(address: string) {
-  return isWebAddress(address) && URL.canParse(address) && ownOrigins.has(new URL(address).origin)
-}
+export const isOwnAddress = (address: string) => ownOrigins.has(originOf(address))

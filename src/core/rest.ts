@@ -1,6 +1,9 @@
 import { sendRequest, type HttpRequest } from '@/platform/http'
 import { envConfig } from './config'
 import { hideLoading, showLoading, showToast } from './feedback'
+import { isOwnAddress, isWebAddress } from './hosts'
+
+export { isWebAddress }
 
 export interface RequestOptions {
   url: string
@@ -82,8 +85,6 @@ export interface RestClientHost {
   logError: (collectId: string, information: unknown) => void
 }
 
-export const isWebAddress = (text: string) => /^https?:\/\//i.test(text)
-
 /** Puts fields into the address in place of "{name}" and gives the address with the fields that are left. */
 function fillPath(address: string, data: unknown) {
   if (!address.includes('{') || !address.includes('}') || !data || typeof data !== 'object') return { address, data }
@@ -91,7 +92,8 @@ function fillPath(address: string, data: unknown) {
   for (const [name, value] of Object.entries(data)) {
     const placeholder = `{${name}}`
     if (!address.includes(placeholder)) continue
-    if (value === undefined || value === null) throw new Error('参数替换错误')
+    // Dots alone would climb up the path, and no encoding keeps them from it.
+    if (value === undefined || value === null || /^\.{1,2}$/.test(String(value))) throw new Error('参数替换错误')
     // A function, because "$" in a plain replacement text has a meaning of its own.
     address = address.replace(placeholder, () => encodeURIComponent(String(value)))
     delete rest[name]
@@ -104,6 +106,10 @@ export class RestClient {
 
   connect(host: RestClientHost) {
     this.host = host
+  }
+
+  get sessionToken() {
+    return this.host.sessionToken()
   }
 
   get<T>(url: string, data: unknown = {}, options: Partial<RequestOptions> = {}) {
@@ -134,7 +140,7 @@ export class RestClient {
       url: address,
       method,
       data,
-      headers: this.headers(method, options),
+      headers: this.headers(address, method, options),
       timeout: options.timeout,
       dataType: options.dataType,
       responseType: options.responseType,
@@ -149,8 +155,8 @@ export class RestClient {
     return answer.data as T
   }
 
-  private headers(method: string, options: RequestOptions) {
-    const token = this.host.sessionToken()
+  private headers(address: string, method: string, options: RequestOptions) {
+    const token = isOwnAddress(address) && this.sessionToken
     const headers = new Map<string, [name: string, value: string]>()
     const set = (fields: Record<string, string>) => {
       for (const [name, value] of Object.entries(fields)) headers.set(name.toLowerCase(), [name, value])

@@ -1,0 +1,20 @@
+import { get } from './define'
+
+/** A user's electronic business card. */
+export interface CallingCard {
+  id?: string
+  userId?: string
+  /** Object keys. */
+  avatar?: string
+  qrCode?: string
+  name?: string
+  phone?: string
+  position?: string
+  serviceCustomer?: string
+  introduction?: string
+  tmplType?: string
+  department?: { lng?: number | string; lat?: number | string; address?: string; region?: string }
+}
+
+/** Without an id the signed-in user's own card. */
+export const apiCardInfo = get<CallingCard | null, { id?: string } | undefined>('/card/info')

@@ -1,0 +1,69 @@
+import type { PageResult } from '@/core/rest'
+import { gatewayBaseOptions, get, post } from './define'
+
+export interface ContentLabel {
+  id: string
+  typeCode: string
+  typeName: string
+  labelName: string
+  labelCode: string
+}
+
+export interface ArticleAttachment {
+  name: string
+  /** A whole address; may be empty. */
+  fullPath?: string
+  ossKey: string
+}
+
+export interface Article {
+  id: string
+  title: string
+  /** Object keys or whole addresses. */
+  coverImage?: string
+  coverImg?: string
+  /** JSON text whose form depends on the article's template; may be empty. */
+  content?: string
+  labelList?: ContentLabel[]
+  collectCount?: number
+  isCollect?: boolean
+  counterInfo?: { viewNum?: number; viewCount?: number; collectCount?: number; praiseCount?: number }
+  lastUpdateDt?: number | string
+  attachmentList?: ArticleAttachment[]
+}
+
+interface ArticleQuery {
+  id: string
+  searchType?: string
+}
+
+const openArticle = get<Article | null, ArticleQuery>('/mcs/anonymous/selectOpenArticleInfo', gatewayBaseOptions)
+
+/** Articles for everybody, also without a session. */
+export const apiMcsSelectOpenArticleInfo = (query: string | ArticleQuery) =>
+  openArticle(typeof query === 'string' ? { id: query } : query)
+export const apiMcsSelectOpenArticlePage = post<PageResult<Article>>(
+  '/mcs/anonymous/selectOpenArticlePage',
+  gatewayBaseOptions,
+)
+export const apiMcsArticleSelectArticleInfo = get<Article | null, ArticleQuery>('/proxy/mcs/article/selectArticleInfo')
+export const apiMcsArticleSelectArticlePage = post<PageResult<Article>>('/proxy/mcs/article/selectArticlePage')
+
+export interface CatalogNode {
+  id: string
+  name: string
+  /** Object key. */
+  picture?: string
+  children?: CatalogNode[]
+}
+
+export const apiMcsCatalogGetTreeByRootId = get<CatalogNode, { id: string }>('/proxy/mcs/catalog/getTreeByRootId')
+export const apiMcsLabelSelectLabelGroupInfo = get<
+  { labelList: ContentLabel[] },
+  { groupCode: string; typeCode: string }
+>('/proxy/mcs/label/selectLabelGroupInfo')
+
+export const apiBrightleadVideochannelAll = get('/brightlead/videochannel/all', {
+  ...gatewayBaseOptions,
+  unifiedToken: true,
+})

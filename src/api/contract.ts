@@ -1,0 +1,82 @@
+import { gatewayGet, gatewayRequest } from '@/core/gateway'
+import type { ApiResponse, PageResult } from '@/core/rest'
+import { get, post } from './define'
+
+export const apiCustomerContractList = get<unknown, { customerId: string }>('/customer/contract/list')
+export const apiCustomerContractInfo = get<unknown, { id: string }>('/customer/contract/info')
+export const apiCustomerContractSave = post('/customer/contract/save')
+export const apiCustomerContractUpdate = post('/customer/contract/update')
+export const apiCustomerContractCancel = post<unknown, { id: string }>('/customer/contract/cancel')
+
+export const apiCustomerReceiptPlanconfigInfo = get('/customer/receipt/planconfig/info')
+export const apiCustomerReceiptPlanPreview = post('/customer/receipt/plan/preview')
+
+export const apiCostConfigInfo = get('/cost/config/info')
+
+/** A company that signs contracts electronically. */
+export interface EsignOrganization {
+  /** The id by which it was authorised, where it has one. */
+  id: string
+  rawId: string
+  orgId: string
+  name: string
+  creditCode: string
+  legalPerson: string
+  agentName: string
+  agentMobile: string
+  psnAuthorized: boolean
+  orgAuthorized: boolean
+  authorizedOrganizeId?: string
+  createTime: number | string
+}
+
+export interface EsignSeal {
+  sealId: string
+  sealName: string
+  sealType: string
+  sealUrl: string
+  /** "UNAUTH": may not be used. */
+  authStatus: string
+  psnOrgAuthId: string
+}
+
+type PageReply<T> = ApiResponse<Partial<PageResult<T>> | null>
+
+/** The reply as it came, with its records in the app's form. */
+function mapRecords<From, To>(reply: PageReply<From>, map: (record: From) => To): ApiResponse<{ records: To[] }> {
+  const data = (reply as { data?: Partial<PageResult<From>> | null }).data
+  return { ...reply, data: { ...data, records: (data?.records ?? []).map(map) } }
+}
+
+export async function apiCrmecontractOrganizePage({ pageNo = 1, pageSize = 100 } = {}) {
+  const path = '/crmecontract/organize/page'
+  const reply = await gatewayGet<PageResult<Omit<EsignOrganization, 'rawId'>>>(path, { pageNo, pageSize })
+  return mapRecords(reply, (record): EsignOrganization => ({
+    ...record,
+    id: record.authorizedOrganizeId || record.id,
+    rawId: record.id,
+  }))
+}
+
+/** The gateway names a seal in either of two ways. */
+type GatewaySeal = EsignSeal & { id: string; name: string }
+
+export async function apiElecsignEsignPubPsnOrgSealPage(query: {
+  psnOrgAuthId: string
+  pageNo?: number
+  pageSize?: number
+}) {
+  const reply = await gatewayRequest<PageResult<GatewaySeal>>({
+    path: '/elecsign/esignPub/psn/org/seal/page',
+    method: 'POST',
+    payload: { pageNo: 1, pageSize: 10, ...query },
+    appCode: 'VELK',
+    subAppCode: 'VELKPC001',
+  })
+  return mapRecords(reply, ({ id, name, ...seal }): EsignSeal => ({
+    ...seal,
+    sealId: seal.sealId || id,
+    sealName: seal.sealName || name,
+    psnOrgAuthId: query.psnOrgAuthId,
+  }))
+}

@@ -1,0 +1,41 @@
+import { APP, get, post } from './define'
+
+export const apiCustomerPage = post('/customer/page', { fixed: APP })
+export const apiCustomerInfo = get('/customer/info', { fixed: APP })
+export const apiCustomerSave = post('/customer/save')
+export const apiCustomerUpdate = post('/customer/update')
+
+/** A customer file that already has the phone number. */
+export interface RepeatedCustomer {
+  id: string
+  name: string
+  tel: string
+  houseProjectName?: string
+  houseNum?: string
+  serviceNode?: string
+  salesman?: string
+  shopName?: string
+  createTime: number | string
+}
+
+export const apiCustomerCheckCustomerRepeat = post<
+  { customers?: RepeatedCustomer[] } | null,
+  { tel: string; buildingId?: string }
+>('/customer/checkCustomerRepeat')
+/** Whether the company files a customer whose phone number is already on file. */
+export const apiCustomerCheckCustomerRepeatStatus = get<boolean>('/customer/checkCustomerRepeatStatus')
+export const apiCustomerTagEnabledList = get<{ id: string; name: string }[]>('/customer/tag/enabledList')
+export const apiCustomerTipPage = get('/customer/tip/page')
+export const apiCustomerFollowupSave = post('/customer/followup/save')
+export const apiCustomerFollowupList = get<unknown, { CustomerId: string }>('/customer/followup/list')
+export const apiCustomerDrawList = get<unknown, { customerId: string }>('/customer/draw/list')
+export const apiCustomerDemandInfoByCustomerId = post<unknown, { id: string }>('/customer/demand/infoByCustomerId')
+
+export const apiCustomerLeadsPage = post('/customer/leads/page')
+export const apiCustomerLeadsInfo = get<unknown, { id: string }>('/customer/leads/info')
+export const apiCustomerLeadsDelete = get('/customer/leads/delete')
+
+export const apiOpenapiCustomerSaveToKOVA = post('/openapi/customer/saveToKOVA')
+export const apiProfitGetCustomerFile = get<{ path: string }[] | null, { customerId: string; fileType: string }>(
+  '/profit/getCustomerFile',
+)

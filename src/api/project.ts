@@ -1,0 +1,60 @@
+import { APP, get, post } from './define'
+
+export const apiProjectInfoPage = post('/projectInfo/page', { fixed: APP })
+export const apiProjectInfoInfo = get<unknown, string>('/projectInfo/info', { wrap: 'id', fixed: APP })
+export const apiProjectInfoInfoBycustomerid = get<unknown, { customerId: string }>('/projectInfo/info/bycustomerid', {
+  fixed: APP,
+})
+export const apiProjectInfoCheckBeforeSave = get('/projectInfo/checkBeforeSave', { toast: false })
+export const apiProjectInfoStart = get<unknown, { projectId: string }>('/projectInfo/start')
+export const apiProjectInfoCompleted = post('/projectInfo/completed')
+export const apiProjectInfoCancelFinish = post<unknown, { id: string }>('/projectInfo/cancelFinish')
+export const apiProjectInfoCompleteProject = post<unknown, { id: string }>('/projectInfo/completeProject')
+export const apiProjectInfoCancelCompleteProject = post<unknown, { id: string }>('/projectInfo/cancelCompleteProject')
+/** Whether the company's switches allow an operation on that site or customer, and if not, why. */
+export const apiProjectInfoCheckOperationPermission = post<
+  { allowed: boolean; message: string },
+  { switchType: string; projectId?: string; customerId?: string }
+>('/projectInfo/checkOperationPermission')
+/** 0 forbids the site to requisition materials, 1 allows it. */
+export const apiProjectInfoUpdateCuttingStatus = post<unknown, { id: string; cuttingStatus: 0 | 1 }>(
+  '/projectInfo/updateCuttingStatus',
+)
+
+export const apiProjectCompletedInfo = get<unknown, { id: string }>('/project/completed/info')
+export const apiProjectCompletedUpdate = post('/project/completed/update')
+export const apiProjectCompletedCanCompleted = get<boolean, { projectId: string }>('/project/completed/canCompleted')
+
+/** Someone who works for a site or a customer. */
+export interface ProjectMember {
+  id: string
+  userId: string
+  userName: string
+  userPhone?: string
+  avatar?: string
+  /** Role in the team, such as "PROJECT_MANAGER". */
+  userType: string
+  postId?: string
+  postName?: string
+  createTime?: number | string
+  deleted?: boolean | number
+  alipayNo?: string
+  bankCardNumber?: string
+  openingBank?: string
+}
+
+export const apiProjectMemberList = post<ProjectMember[], { projectId?: string; customerId?: string; deleted?: 0 }>(
+  '/projectMember/list',
+)
+/** Who receives the customer's goods unless told otherwise. */
+export const apiProjectMemberGetOneByDefaultType = post<ProjectMember | null, { id: string }>(
+  '/projectMember/getOneByDefaultType',
+)
+export const apiProjectMemberReviewInfo = get<unknown, string>('/project/member/review/info', { wrap: 'id' })
+export const apiProjectMemberReviewUpdate = post('/project/member/review/update')
+
+export const apiProjectEvaluationDetail = post<unknown, { id: string }>('/project/evaluation/detail')
+/** The same for an owner who was invited. */
+export const apiProjectEvaluationDetailApplet = post<unknown, { id: string }>('/project/evaluation/detail/applet')
+
+export const apiProjectAttachmentBatchDelete = post<unknown, { idList: string[] }>('/project/attachment/batchDelete')

@@ -1,0 +1,15 @@
+import { apiDataScopeBelong } from '@/api/tenant'
+import { showToast } from '@/core/feedback'
+import { useUserStore } from '@/stores/userState'
+
+const PERMISSIONS = { customer: '/project/service/', project: '/project/project/' }
+
+/** Whether the user may open that customer or project; a "no" is told to the user. */
+export async function checkDataScope(type: keyof typeof PERMISSIONS, id: string) {
+  if (!type || !id) return false
+  const reply = await apiDataScopeBelong({ type, id }).catch(() => null)
+  if (!reply?.status) return false
+  const allowed = useUserStore().checkPermissionBtn(PERMISSIONS[type] + reply.data)
+  if (!allowed) showToast('您已无权限查看该用户信息')
+  return allowed
+}

@@ -1,0 +1,18 @@
+import { deepClone } from '@/core/clone'
+import { useUserStore } from '@/stores/userState'
+
+/** The query of a page that is shared into the mini program; the caller's fields win. */
+export function buildShareParams(fields: Record<string, unknown> = {}) {
+  const shared = deepClone(fields)
+  delete shared.image
+  delete shared.title
+  const { userInfo } = useUserStore()
+  return {
+    sharer: userInfo?.nickName,
+    shareUserId: userInfo?.id,
+    fromApplication: 'lodestar-app',
+    toApplication: 'lodestar-private-mp',
+    sharerType: 'B',
+    ...shared,
+  }
+}

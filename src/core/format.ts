@@ -1,0 +1,61 @@
+import { decodeSafely } from './query'
+
+/** Text with that many decimals; 0 for what is no number. */
+export function formatDecimal(value: string | number | null | undefined, decimals = 2) {
+  const number = parseFloat(String(value ?? ''))
+  return Number.isNaN(number) ? 0 : number.toFixed(decimals)
+}
+
+/** Holds what is typed into a field to digits, one point and two decimals. */
+export function sanitizeDecimalInput(text: string) {
+  return text
+    .replace(/[^\d.]/g, '')
+    .replace(/^\./, '')
+    .replace(/\.{2,}/g, '.')
+    .replace(/^(\d+\.\d\d).*$/, '$1')
+    .replace(/(\..*)/, (rest) => `.${rest.replaceAll('.', '')}`)
+}
+
+/** 1234 gives 1k+, 1234567 gives 123w+. */
+export function abbreviateCount(count: string | number | null | undefined) {
+  const number = Number(count)
+  if (number >= 10_000) return `${Math.floor(number / 10_000)}w+`
+  if (number >= 1000) return `${Math.floor(number / 1000)}k+`
+  return String(count ?? 0)
+}
+
+/** How many empty cells complete the last row of a grid. */
+export const countToFillRow = (count: number, columns: number) => (columns - (count % columns)) % columns
+
+export const padTwoDigits = (number: number) => (number < 10 ? `0${number}` : number)
+
+/** Undoes encodings that were applied one over the other. */
+export function decodeUriFully(text = ''): string {
+  const decoded = decodeSafely(text)
+  return decoded === text ? text : decodeUriFully(decoded)
+}
+
+/** Joins fields into a readable query: escaped is only what would end a value early or begin another. */
+export function toQueryString(fields: object) {
+  return Object.entries(fields)
+    .filter(([, value]) => value !== undefined && value !== null)
+    .map(([name, value]) => `${name}=${String(value).replace(/[&=#%?]/g, encodeURIComponent)}`)
+    .join('&')
+}
+
+/** Puts values in place of "{name}"; names without a value stay as they are. */
+export const fillTemplate = (text = '', values: Record<string, string | number> = {}) =>
+  text.replace(/\{([^{}]+)\}/g, (placeholder, name: string) =>
+    Object.hasOwn(values, name) ? String(values[name]) : placeholder,
+  )
+
+export const stripQuery = (address: string) => address.split('?')[0]!
+
+export const isMobileNumber = (text = '') => /^1\d{10}$/.test(text)
+
+/** The text to show for a value of a server enumeration. */
+export function getEnumDesc(list: object[] | null | undefined, value: unknown, key = 'name', text = 'desc') {
+  if (value === undefined || value === null || value === '') return ''
+  const item = list?.find((entry) => (entry as Record<string, unknown>)[key] === value)
+  return String((item as Record<string, unknown> | undefined)?.[text] ?? '')
+}
