@@ -4,6 +4,7 @@ import App from './App.vue'
 import { logError } from './composables/eventLog'
 import { onBackground, onForeground, onLaunch, reportError } from './composables/startApp'
 import { replaceAll, setForeground, startNavigation } from './core/navigation'
+import { connectPhone } from './core/phone'
 import { restClient } from './core/rest'
 import { onForegroundChange } from './platform/runtime'
 import { loginRouteGuard } from './stores/loginRouteGuard'
@@ -30,6 +31,7 @@ restClient.connect({
   logError,
 })
 
+connectPhone()
 onForegroundChange((foreground) => {
   setForeground(foreground)
   if (foreground) void onForeground()

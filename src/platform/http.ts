@@ -1,4 +1,4 @@
-import { openLocalFile } from './files'
+import { keepLocalFile, openLocalFile } from './files'
 
 export interface HttpRequest {
   url: string
@@ -58,6 +58,22 @@ export async function sendRequest(request: HttpRequest): Promise<HttpAnswer> {
   return { statusCode: answer.status, data: body }
 }
 
+/** An exchange that tells how far it has come, which `fetch` does not. */
+function transfer(name: string, request: XMLHttpRequest, body?: FormData) {
+  return new Promise<void>((resolve, reject) => {
+    request.onload = () => resolve()
+    request.onerror = () => reject(new Error(`${name}:fail`))
+    request.ontimeout = () => reject(new Error(`${name}:fail timeout`))
+    request.send(body)
+  })
+}
+
+const reportTo =
+  (onProgress?: (percent: number) => void) =>
+  ({ lengthComputable, loaded, total }: ProgressEvent) => {
+    if (lengthComputable) onProgress?.(Math.round((loaded / total) * 100))
+  }
+
 export interface UploadRequest {
   url: string
   /** The form's fields, sent in this order before the file. */
@@ -68,19 +84,46 @@ export interface UploadRequest {
 }
 
 /** Sends a local file as the part "file" of a multipart form. */
-export async function uploadFile(request: UploadRequest): Promise<HttpAnswer> {
+export async function uploadFile({ url, fields, file, onProgress, timeout = 0 }: UploadRequest): Promise<HttpAnswer> {
   const form = new FormData()
-  for (const [name, value] of Object.entries(request.fields)) form.append(name, value)
-  const file = await openLocalFile(request.file.path)
-  form.append('file', file, request.file.name ?? file.name)
-  return new Promise((resolve, reject) => {
-    const exchange = new XMLHttpRequest()
-    exchange.open('POST', request.url)
-    exchange.timeout = request.timeout ?? 0
-    exchange.upload.onprogress = ({ loaded, total }) => request.onProgress?.(Math.round((loaded / total) * 100))
-    exchange.onload = () => resolve({ statusCode: exchange.status, data: exchange.responseText })
-    exchange.onerror = () => reject(new Error('uploadFile:fail'))
-    exchange.ontimeout = () => reject(new Error('uploadFile:fail timeout'))
-    exchange.send(form)
-  })
+  for (const [name, value] of Object.entries(fields)) form.append(name, value)
+  const content = await openLocalFile(file.path)
+  form.append('file', content, file.name ?? content.name)
+  const request = new XMLHttpRequest()
+  request.open('POST', url)
+  request.timeout = timeout
+  request.upload.onprogress = reportTo(onProgress)
+  await transfer('uploadFile', request, form)
+  return { statusCode: request.status, data: request.responseText }
+}
+
+export interface DownloadRequest {
+  url: string
+  /** Of the local file; by default the one in the address. */
+  name?: string
+  onProgress?: (percent: number) => void
+  timeout?: number
+}
+
+function nameInAddress(url: string, type: string) {
+  let name = url.split(/[?#]/)[0]!.split('/').pop() || 'file'
+  try {
+    name = decodeURIComponent(name)
+  } catch {
+    // Not encoded: the name is what stands there.
+  }
+  return name.includes('.') ? name : `${name}.${type.split(/[/;+]/)[1] ?? 'bin'}`
+}
+
+/** Fetches a file; the path is empty unless the status is 200. */
+export async function downloadFile({ url, name, onProgress, timeout = TIMEOUT }: DownloadRequest) {
+  const request = new XMLHttpRequest()
+  request.open('GET', url)
+  request.responseType = 'blob'
+  request.timeout = timeout
+  request.onprogress = reportTo(onProgress)
+  await transfer('downloadFile', request)
+  const content = request.response as Blob
+  const path = request.status === 200 ? keepLocalFile(content, name ?? nameInAddress(url, content.type)) : ''
+  return { statusCode: request.status, path }
 }

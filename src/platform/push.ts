@@ -1,8 +1,10 @@
-export interface PushEvent {
-  type: 'receive' | 'click'
-  data: { title?: string; content?: string; payload?: unknown }
-}
+import { phonePlugin } from './plugin'
+import { facility, onPhoneEvent, type PhoneEvents } from './shell'
 
-export async function getPushClientId(): Promise<string> {
-  throw new Error('push:fail not supported')
-}
+export type PushEvent = PhoneEvents['pushMessage']
+
+/** The name under which the push service knows this device. */
+export const getPushClientId = facility('getPushClientId', async () => (await phonePlugin.pushClientId()).id)
+
+/** A message arrived, or the user tapped a notification. */
+export const onPushMessage = (run: (event: PushEvent) => unknown) => onPhoneEvent('pushMessage', run)

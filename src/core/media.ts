@@ -1,0 +1,57 @@
+import { saveToAlbum } from '@/platform/album'
+import { releaseLocalFile } from '@/platform/files'
+import { downloadFile } from '@/platform/http'
+import { pickImages, pickVideo, type MediaSource } from '@/platform/media'
+import { AndroidPermission, promptPermissionSettings, requestAndroidPermission } from './device'
+import { showToast, withOverlay } from './feedback'
+import { isWebAddress } from './hosts'
+
+const textOf = (error: unknown) => (error instanceof Error ? error.message : String(error ?? ''))
+
+/** Puts a local picture into the phone's album; rejects when it is not there in the end. */
+export async function saveImageToAlbum(path: string, hasToast = true) {
+  const tell = (text: string) => hasToast && showToast(text)
+  if (!path) {
+    tell('文件路径无效')
+    throw new Error('文件路径无效')
+  }
+  const reason = '用于将图片保存到您的手机相册，便于收藏与分享。'
+  if (!(await requestAndroidPermission(AndroidPermission.WRITE_EXTERNAL_STORAGE, reason))) {
+    throw new Error('用户未授权相册写入权限')
+  }
+  try {
+    await saveToAlbum(path)
+  } catch (error) {
+    tell(`保存图片失败：${textOf(error)}`)
+    throw error
+  }
+  tell('保存成功')
+}
+
+/** Puts a picture that is shown into the album, wherever it comes from, and tells the outcome. */
+export async function downloadToAlbum(url: string) {
+  if (!isWebAddress(url)) return saveImageToAlbum(url).catch(() => {})
+  const { path } = await withOverlay(() => downloadFile({ url })).catch(() => ({ path: '' }))
+  if (!path) return showToast('图片下载失败，请检查网络后重试')
+  await saveImageToAlbum(path).catch(() => {})
+  releaseLocalFile(path)
+}
+
+async function pick(source: MediaSource | 'video', count: number) {
+  return source === 'video' ? [await pickVideo({ sources: ['album'] })] : pickImages({ sources: [source], count })
+}
+
+/** Local paths of pictures, or of one video from the album; none when the user changes their mind. */
+export async function chooseImages(source: MediaSource | 'video' = 'album', count = 1): Promise<string[]> {
+  const permission = source === 'camera' ? AndroidPermission.CAMERA : AndroidPermission.READ_EXTERNAL_STORAGE
+  const reason = '用于让您从手机相册中选择图片 / 视频，或调用摄像头拍摄。'
+  if (!(await requestAndroidPermission(permission, reason))) throw new Error('用户未授权相关权限')
+  try {
+    return (await pick(source, count)).map(({ path }) => path)
+  } catch (error) {
+    const text = textOf(error)
+    if (text.includes('chooseImage:fail cancel')) showToast('用户取消了图片选择')
+    if (text.includes('chooseImage:fail No Permission')) promptPermissionSettings(permission)
+    return []
+  }
+}

@@ -1,0 +1,22 @@
+interface Question {
+  accept?: string
+  fromCamera?: boolean
+  count?: number
+}
+
+/** Opens the phone's camera, album or files; a user who changes their mind rejects with "NAME:fail cancel". */
+export function askForFiles(name: string, { accept = '', fromCamera = false, count = 1 }: Question) {
+  const input = document.createElement('input')
+  input.type = 'file'
+  input.accept = accept
+  input.multiple = count > 1 && !fromCamera
+  input.hidden = true
+  if (fromCamera) input.capture = 'environment'
+  // Some browsers forget an input that is on no page.
+  document.body.append(input)
+  return new Promise<File[]>((resolve, reject) => {
+    input.onchange = () => resolve([...input.files!].slice(0, count))
+    input.oncancel = () => reject(new Error(`${name}:fail cancel`))
+    input.click()
+  }).finally(() => input.remove())
+}
