@@ -1,20 +1,23 @@
 import { get } from './define'
 
-/** A file in an upload list; business records keep their attachments in this form. */
+/** A file that is attached to a record. Lists of the upload components hold every field, stored records at least `path`. */
 export interface UploadedFile {
-  name: string
-  /** With its leading ".". */
-  suffix: string
-  /** In bytes. */
-  size: number
-  /** The local address until the file is uploaded, then the object key. */
-  url: string
-  /** The object key, as in `ossKey`. */
+  /** The object key under which the file is stored. */
   path: string
-  ossKey: string
-  uid: number
-  status: 'loading' | 'success' | 'fail'
-  percent: number
+  /** The same text as `path`. */
+  ossKey?: string
+  name?: string
+  /** With its dot. */
+  suffix?: string
+  /** In bytes. */
+  size?: number
+  /** The object key too; as long as the file is not stored, its local address. */
+  url?: string
+  /** Unique within the app's run. */
+  uid?: number
+  status?: 'loading' | 'success' | 'fail'
+  /** Upload progress. */
+  percent?: number
 }
 
 /** An address from which a private file can be played or fetched for a while. */
