@@ -3,7 +3,7 @@ import { createApp } from 'vue'
 import App from './App.vue'
 import { logError } from './composables/eventLog'
 import { onBackground, onForeground, onLaunch, reportError } from './composables/startApp'
-import { replaceAll, setForeground, startNavigation } from './core/navigation'
+import { setForeground, startNavigation } from './core/navigation'
 import { connectPhone } from './core/phone'
 import { restClient } from './core/rest'
 import { onForegroundChange } from './platform/runtime'
@@ -21,13 +21,7 @@ addEventListener('unhandledrejection', ({ reason }) => reason instanceof Error &
 
 restClient.connect({
   sessionToken: () => useUserStore().Authorization,
-  endSession() {
-    const store = useUserStore()
-    if (store.isLoginPage) return
-    store.setLoginPage(true)
-    store.clearTokens()
-    void replaceAll('login')
-  },
+  endSession: () => useUserStore().endSession(),
   logError,
 })
 

@@ -53,6 +53,12 @@ export const useAppStore = defineStore('appState', {
     setLocation(location: { latitude: number; longitude: number }) {
       this.location = location
     },
+    /** Keeps the phone's position; the last known one stays when none can be had. */
+    async getLocationCache() {
+      const { getCurrentLocation } = await import('@/core/location')
+      const { latitude, longitude } = await getCurrentLocation()
+      if (latitude && longitude) this.setLocation({ latitude, longitude })
+    },
     setFileParams(file: FileParams) {
       this.fileParams = file
     },
@@ -92,12 +98,13 @@ export const useAppStore = defineStore('appState', {
     },
 
     /** The text to show for a stored code, from the cache alone. */
-    getDictItemName(type: string, value?: string | null): string | undefined {
+    getDictItemName(type: string, value?: string | null): string {
       if (!value) return ''
       const items = this.decorDictMap?.[type] ?? []
       if (type === CUSTOMER_SOURCE) {
         const parent = items.find((item) => labelOf(item.children, value))
-        return labelOf(items, value)?.label ?? (parent && `${parent.label}-${labelOf(parent.children, value)!.label}`)
+        const second = parent && `${parent.label}-${labelOf(parent.children, value)!.label}`
+        return labelOf(items, value)?.label ?? second ?? ''
       }
       if (type === CUSTOMER_BRAND) {
         const [parentCode, childCode] = value.split('-')

@@ -8,9 +8,9 @@ export const loginRouteGuard: NavigationGuards = {
     if (target.name === 'login') store.setLoginPage(true)
     return store.isLogined || target.noLogin ? null : 'login'
   },
-  after(target, previous) {
+  after(target) {
     const store = useUserStore()
-    if (previous?.name === 'login' && target.name !== 'login') store.setLoginPage(false)
+    store.setLoginPage(target.name === 'login')
     if (!store.isLogined && !target.noLogin) void replaceAll('login')
   },
 }

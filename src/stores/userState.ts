@@ -121,6 +121,14 @@ export const useUserStore = defineStore('userState', {
       removeStorage('userType')
     },
 
+    /** The server no longer accepts the session. Of several such answers only the first opens the log-in page. */
+    endSession() {
+      if (this.isLoginPage) return
+      this.clearTokens()
+      this.setLoginPage(true)
+      void replaceAll('login')
+    },
+
     async logout() {
       if (this.Authorization) {
         apiAuthLogout().catch(() => {})

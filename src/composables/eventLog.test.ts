@@ -1,0 +1,72 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import type { EventLogRecord } from '@/api/eventLog'
+import { navigation, push, replaceAll, startNavigation } from '@/core/navigation'
+import { useUserStore } from '@/stores/userState'
+import { fakeServer, ok } from '@/test/fakeServer'
+import { logError, logUploadError, sendPageView } from './eventLog'
+
+let sent: ReturnType<typeof fakeServer>
+const events = () => sent.map(({ data }) => data as unknown as EventLogRecord)
+
+beforeEach(() => {
+  localStorage.clear()
+  setActivePinia(createPinia())
+  sent = fakeServer(() => ok())
+  vi.useFakeTimers()
+})
+afterEach(() => vi.useRealTimers())
+
+it('names the pages that are shown when the event is sent', async () => {
+  await startNavigation({ before: () => null, after: () => {} })
+  await replaceAll('workbench')
+  const view = sendPageView()
+  await push('todo-index')
+  expect(sent).toHaveLength(0)
+  await vi.advanceTimersByTimeAsync(2000)
+  await view
+  const [top, below] = navigation.stack.map(({ route }) => route.path).reverse()
+  expect(sent[0]!.path).toBe('/gateway/collections/anonymous/bi/collector')
+  expect(events()[0]).toMatchObject({ actionCode: '1027', page: top, pagePre: below, title: `/${top}`, userInfo: {} })
+  expect(events()[0]!.actionInfo).toEqual({ opCollectId: top })
+  expect(events()[0]).not.toHaveProperty('kovaId')
+})
+
+it('knows the installation by one mark and lets no event leak into the next', async () => {
+  void logError('first', { only: 'here' })
+  void logError('second', new Error('upload broke'))
+  void logUploadError({ name: 'a.png' }, 'refused')
+  await vi.advanceTimersByTimeAsync(0)
+  const [first, second, third] = events()
+  expect(first!.behaviorId).toMatch(/^[0-9a-f]{32}-\d{13}$/)
+  expect(second!.behaviorId.slice(0, 33)).toBe(first!.behaviorId.slice(0, 33))
+  expect(second!.actionInfo).toMatchObject({ opCollectId: 'second', error: { message: 'upload broke' } })
+  expect(second!.actionInfo).not.toHaveProperty('only')
+  expect(third!.actionInfo).toEqual({ name: 'a.png', error: 'refused', opCollectId: 'reportUploadError' })
+})
+
+it('lets its caller go on though the collector never answers', async () => {
+  fakeServer(() => new Promise(() => {}))
+  const logged = logError('any')
+  await vi.advanceTimersByTimeAsync(100)
+  await expect(logged).resolves.toBeUndefined()
+})
+
+describe('what must never leave the phone', () => {
+  const secret = 'S3cret'
+
+  it.each([
+    ['a request that failed', { url: '/auth/login', data: { phone: '1', password: secret, verifyCode: secret } }],
+    ['a form text', { data: `identifier=1&credential=${secret}&x=1` }],
+    ['a deep record', { a: [{ b: { newPassword: secret, Btoken: secret, headers: { Authorization: secret } } }] }],
+    ['an address', { page: `/pages-common/h5/index?url=x&token=${secret}` }],
+    ['a JSON text', { body: JSON.stringify({ data: { securityToken: secret, accessSecret: secret } }) }],
+    ['an error', new Error(`failed: https://x.example/?authToken=${secret}#a`)],
+  ])('is left out of %s', async (_case, information) => {
+    useUserStore().userInfo = { id: '1', setStrongPasswords: true, password: secret } as never
+    void logError('any', information)
+    await vi.advanceTimersByTimeAsync(0)
+    expect(JSON.stringify(events()[0])).not.toContain(secret)
+    expect(events()[0]!.userInfo).toEqual({ id: '1', setStrongPasswords: true })
+  })
+})

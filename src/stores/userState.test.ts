@@ -1,0 +1,114 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { createApp, nextTick } from 'vue'
+import { currentPage, replaceAll, startNavigation } from '@/core/navigation'
+import { restClient } from '@/core/rest'
+import { getPushClientId } from '@/platform/push'
+import { fakeServer, ok, refused, type SentRequest } from '@/test/fakeServer'
+import { loginRouteGuard } from './loginRouteGuard'
+import { storePersistencePlugin } from './persistence'
+import { useUserStore, waitForToken } from './userState'
+
+vi.mock('@/platform/push', () => ({ getPushClientId: vi.fn() }))
+
+const user = { id: '1', userName: 'wang', phone: '13800000001', userType: 'BUSINESS' }
+const menu = [
+  { type: 'MENU', children: [{ type: 'MENU', children: [{ type: 'BUTTON', permission: '/project/save' }] }] },
+]
+const answers: Record<string, unknown> = {
+  '/service/user/getCurrentUser': ok(user),
+  '/service/permission/menu': ok(menu),
+  '/service/tenant/manager/currentTenant': ok({ id: 't', corpName: '栖筑' }),
+}
+const answer = ({ path }: SentRequest) => answers[path] ?? ok()
+
+/** What a start of the app does with its stores. */
+function launch() {
+  const pinia = createPinia().use(storePersistencePlugin)
+  createApp({}).use(pinia)
+  setActivePinia(pinia)
+  const store = useUserStore()
+  restClient.connect({
+    sessionToken: () => store.Authorization,
+    endSession: () => store.endSession(),
+    logError: () => {},
+  })
+  return store
+}
+
+beforeEach(() => {
+  localStorage.clear()
+  vi.mocked(getPushClientId).mockRejectedValue(new Error('push:fail not supported'))
+})
+afterEach(() => vi.useRealTimers())
+
+describe('a session', () => {
+  it('begins with the user, the company and what the user may do, and survives a restart', async () => {
+    const sent = fakeServer(answer)
+    const store = launch()
+    expect(store.checkPermissionBtn('/project/save')).toBe(false)
+    await store.SET_AUTH_DATA('token')
+    expect(sent.every(({ headers }) => headers.get('Authorization') === 'token')).toBe(true)
+    await nextTick()
+
+    const restarted = launch()
+    expect(restarted).toMatchObject({ isLogined: true, userInfo: user, isBusiness: true, tenantInfo: { id: 't' } })
+    expect(restarted.checkPermissionBtn('/project/save')).toBe(true)
+    expect(restarted.checkPermissionBtn('/project')).toBe(false)
+  })
+
+  it('ends on this phone at once, whatever the server says, and leaves the company known', async () => {
+    const sent = fakeServer(answer)
+    const store = launch()
+    await store.SET_AUTH_DATA('token')
+    localStorage.setItem('kova_reminder_shown', '1')
+    fakeServer((request) => (sent.push(request), new Error('offline')))
+    await store.logout()
+    expect(sent.at(-1)).toMatchObject({ path: '/service/auth/logout' })
+    expect(sent.at(-1)!.headers.get('Authorization')).toBe('token')
+    expect(store).toMatchObject({ isLogined: false, userInfo: null, permissionButton: null, tenantInfo: { id: 't' } })
+    expect(['userType', 'kova_reminder_shown'].map((key) => localStorage.getItem(key))).toEqual([null, null])
+    expect(currentPage()?.route.name).toBe('login')
+  })
+
+  it('leads to the log-in page once, however many answers say that it is over', async () => {
+    const store = launch()
+    store.Authorization = 'expired'
+    await startNavigation(loginRouteGuard)
+    await replaceAll('workbench')
+    fakeServer(() => refused('令牌过期', '110005'))
+    await Promise.all([restClient.get('/a'), restClient.get('/b')])
+    await vi.waitFor(() => expect(currentPage()?.route.name).toBe('login'))
+    const shown = currentPage()!.id
+    await restClient.get('/c')
+    await vi.waitFor(() => expect(store.isLoginPage).toBe(true))
+    expect(currentPage()!.id).toBe(shown)
+    expect(store.isLogined).toBe(false)
+  })
+})
+
+it('keeps one heartbeat, however often the phone registers', async () => {
+  vi.useFakeTimers()
+  vi.mocked(getPushClientId).mockResolvedValue('phone-1')
+  const sent = fakeServer(answer)
+  const store = launch()
+  await store.SET_AUTH_DATA('token')
+  await store.userPushBind()
+  await vi.advanceTimersByTimeAsync(300_000)
+  const beats = sent.filter(({ path }) => path.endsWith('/register/heartbeat'))
+  expect(beats).toMatchObject([{ method: 'PUT', data: { userId: '1', userName: 'wang', clientId: 'phone-1' } }])
+})
+
+it('waits for a token, but not for ever', async () => {
+  vi.useFakeTimers()
+  const store = launch()
+  const inTime = waitForToken()
+  await vi.advanceTimersByTimeAsync(250)
+  store.Authorization = 'token'
+  await vi.advanceTimersByTimeAsync(100)
+  expect(await inTime).toBe(true)
+  store.Authorization = null
+  const late = waitForToken(2000)
+  await vi.advanceTimersByTimeAsync(30_000)
+  expect(await late).toBe(false)
+})
