@@ -1,6 +1,7 @@
 import { envConfig } from '@/core/config'
-import { hmacSha256, randomUuid } from '@/core/encoding'
+import { randomUuid } from '@/core/random'
 import { restClient, type PageResult } from '@/core/rest'
+import { hmacSha256 } from '@/core/signing'
 import { get, post, withLoading } from './define'
 import type { UserInfo } from './session'
 

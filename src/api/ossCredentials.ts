@@ -1,7 +1,8 @@
 import { envConfig } from '@/core/config'
 import { deepClone } from '@/core/clone'
-import { hmacSha1, toBase64 } from '@/core/encoding'
+import { toBase64 } from '@/core/encoding'
 import { fileExtension, randomFileName } from '@/core/oss'
+import { hmacSha1 } from '@/core/signing'
 import { get, post } from './define'
 import type { UploadedFile } from './file'
 
