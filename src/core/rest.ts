@@ -3,8 +3,6 @@ import { envConfig } from './config'
 import { hideLoading, showLoading, showToast } from './feedback'
 import { isOwnAddress, isWebAddress } from './hosts'
 
-export { isWebAddress }
-
 export interface RequestOptions {
   url: string
   data?: unknown
