@@ -11,8 +11,9 @@ export class Database {
   private readonly midnight: number
   private lastId = 900_000
 
-  constructor(company: Company, group: Group, now: Date) {
-    this.company = company
+  constructor(company: Company, group: Group, now = new Date()) {
+    // A copy, because a company may be bound or renamed while the service runs.
+    this.company = { ...company }
     this.group = group
     this.midnight = new Date(now).setHours(0, 0, 0, 0)
   }
@@ -53,6 +54,8 @@ export class Group {
   readonly databases: Database[]
   /** Open sessions by token. */
   readonly sessions = new Map<string, Session>()
+  /** Temporary keys of the object storage, by their ids. */
+  readonly storageKeys = new Map<string, { accessSecret: string; securityToken: string }>()
   /** Uploaded files by object key. */
   readonly files = new Map<string, StoredFile>()
   /** The latest records of the event collector. */
@@ -61,6 +64,10 @@ export class Group {
   readonly smsCodes = new Map<string, number>()
   /** Phone numbers that are choosing among their companies, by the code of that choice. */
   readonly tenantChoices = new Map<string, string>()
+  /** What short links and mini-program codes stand for. */
+  readonly codes = new Map<string, string>()
+  /** Authorisations of KOVA malls that wait for a company to be bound. */
+  readonly mallTokens = new Set<string>()
   /** Signs requests for SMS codes. */
   readonly messageKey: string
 

@@ -1,16 +1,41 @@
 import { Hono } from 'hono'
+import { accountArea } from './areas/account.ts'
+import { articleArea } from './areas/articles.ts'
+import { behaviorArea } from './areas/behaviors.ts'
+import { createBucket, fileArea } from './areas/bucket.ts'
+import { cardArea } from './areas/cards.ts'
+import { clockInArea } from './areas/clockIn.ts'
 import { companyArea } from './areas/company.ts'
+import { contentArea, openContentArea } from './areas/content.ts'
+import { customerArea } from './areas/customers.ts'
 import { dictionaryArea } from './areas/dictionary.ts'
+import { enterpriseArea, mallArea } from './areas/enterprise.ts'
+import { favouriteArea } from './areas/favourites.ts'
+import { gatewayArea } from './areas/gateway.ts'
+import { leadArea } from './areas/leads.ts'
+import { messageArea } from './areas/messages.ts'
+import { miniProgramArea } from './areas/miniProgram.ts'
+import { peopleArea } from './areas/people.ts'
+import { projectArea } from './areas/projects.ts'
+import { regionArea } from './areas/regions.ts'
 import { releaseArea } from './areas/release.ts'
 import { sessionArea } from './areas/session.ts'
+import { settingsArea } from './areas/settings.ts'
+import { signatureArea } from './areas/signatures.ts'
 import { smsCodeArea } from './areas/smsCodes.ts'
+import { versionArea } from './areas/versions.ts'
 import { wechatArea } from './areas/wechat.ts'
 import { Group } from './database.ts'
 import { Service } from './service.ts'
 
 /** Operations of the companies' own service and of the group's gateway, an area each. */
-const REST_AREAS = [sessionArea, smsCodeArea, companyArea, dictionaryArea, wechatArea]
-const GATEWAY_AREAS = [releaseArea]
+const REST_AREAS = [
+  ...[sessionArea, smsCodeArea, accountArea, enterpriseArea, wechatArea, cardArea, messageArea, versionArea],
+  ...[companyArea, settingsArea, dictionaryArea, regionArea, peopleArea],
+  ...[customerArea, leadArea, projectArea, clockInArea, signatureArea],
+  ...[fileArea, articleArea, contentArea, favouriteArea, behaviorArea, miniProgramArea],
+]
+const GATEWAY_AREAS = [releaseArea, gatewayArea, mallArea, openContentArea]
 
 interface Settings {
   /** Told once about every operation that is asked for and missing. */
@@ -29,6 +54,7 @@ export function createService({ log, messageKey = process.env.VITE_MESSAGE_SECRE
   const app = new Hono()
   app.route('/service', rest.app)
   app.route('/gateway', gateway.app)
+  app.route('/bucket', createBucket(group))
 
   const missing = new Set<string>()
   app.notFound(({ req, text }) => {

@@ -20,11 +20,12 @@ interface OpenCall<Input> {
   token: string
   /** The records of the company that the session is in; without a session, of the first. */
   db: Database
+  /** Who calls, when somebody is signed in. */
+  user?: Staff
   request: Request
 }
 
 export interface Call<Input = Record<string, string | undefined>> extends OpenCall<Input> {
-  /** Who calls. */
   user: Staff
 }
 
@@ -70,8 +71,8 @@ export class Service {
       try {
         const token = req.header(this.tokenHeader) ?? ''
         const caller = this.caller(token, needsSession)
-        const sent = method === 'GET' ? req.query() : await req.json().catch(() => ({}))
-        const input = Array.isArray(sent) ? sent : { ...sent, ...req.param() }
+        const sent = method === 'GET' ? req.query() : parseBody(await req.text())
+        const input = (Array.isArray(sent) ? sent : { ...sent, ...req.param() }) as Input
         const data = await handler({ input, token, request: req.raw, ...caller })
         if (data instanceof Response) return data
         return context.json({ status: true, code: '200', message: '', data: data ?? null })
@@ -89,6 +90,15 @@ export class Service {
     if (needsSession && !user) throw new Refusal('登录已过期，请重新登录', '110005')
     return { db: session?.db ?? this.group.databases[0]!, user: user! }
   }
+}
+
+/** An accepted call whose message is shown to the user. */
+export const accepted = (message: string, data: unknown = null) =>
+  Response.json({ status: true, code: '200', message, data })
+
+/** Bodies are JSON, a few are forms. */
+function parseBody(text: string): object {
+  return /^[[{]/.test(text) ? JSON.parse(text) : Object.fromEntries(new URLSearchParams(text))
 }
 
 interface PageQuery {

@@ -7,8 +7,9 @@ import { SERVICE_PATHS } from './paths.ts'
 /** Mounts the local tenant service into Vite's development and preview servers. */
 export function localService(): Plugin {
   let listener: ReturnType<typeof getRequestListener>
+  const own = new RegExp(`^(${SERVICE_PATHS.join('|')})(/|\\?|$)`)
   const middleware = (request: IncomingMessage, response: ServerResponse, next: () => void) =>
-    SERVICE_PATHS.some((path) => request.url?.startsWith(`${path}/`)) ? void listener(request, response) : next()
+    own.test(request.url ?? '') ? void listener(request, response) : next()
   return {
     name: 'local-service',
     configResolved({ env }) {

@@ -1,5 +1,8 @@
+import { customers, projects } from '../data/customers.ts'
+import { leads } from '../data/leads.ts'
+import { scopeFilter, type DataScope } from '../data/scopes.ts'
 import { Refusal, type Service } from '../service.ts'
-import { staff } from '../data/staff.ts'
+import { companyOwner } from '../data/staff.ts'
 import { permissionMenu } from '../data/permissions.ts'
 
 /** The company that the session is in and what its people may do there. */
@@ -12,7 +15,7 @@ export function companyArea(rest: Service) {
     logo: [{ path: `VELK/images/company/${company.id}.png` }],
   }))
   rest.get('/tenant/owner', ({ db }) => {
-    const { id, name, phone } = staff(db).find(({ position }) => position.type === 'Boss')!
+    const { id, name, phone } = companyOwner(db)
     return { id, name, phone }
   })
   rest.get('/varnelOrg/checkTenantVarnelOrgRelation', ({ db: { company } }) => {
@@ -20,4 +23,17 @@ export function companyArea(rest: Service) {
     return true
   })
   rest.get('/permission/menu', ({ user }) => permissionMenu(user.position.type))
+
+  // The narrowest scope that covers a record, but a manager sees everything as a manager.
+  rest.get('/dataScope/belong', ({ input, db, user }) => {
+    const byCustomer = ({ id, creatorId }: { id: string; creatorId: string }) => ({ id, creatorId, customerId: id })
+    const records = {
+      customer: customers(db).map(byCustomer),
+      leads: leads(db).map(byCustomer),
+      project: projects(db),
+    }[input.type!]
+    const record = records?.find(({ id }) => id === input.id)
+    const scopes: DataScope[] = ['myManage', 'myServe', 'myCreate']
+    return record && scopes.find((scope) => scopeFilter(db, user, scope)(record))
+  })
 }

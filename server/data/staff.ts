@@ -1,4 +1,5 @@
-import { collection, type Group } from '../database.ts'
+import { collection, type Database, type Group } from '../database.ts'
+import type { Random } from '../random.ts'
 import { departments } from './departments.ts'
 import { positions, type PositionType } from './positions.ts'
 
@@ -36,13 +37,23 @@ export const staff = collection('staff', (db, random) =>
         // The newest colleague has not chosen a password yet, another one's is known to be weak.
         password: phone === '13800000004' ? '' : PASSWORD,
         weak: phone === '13800000005',
-        wechatBound: true,
+        /** Since when the person's WeChat is bound; never is infinite. */
+        wechatBoundAt: 0,
       },
     }
   }),
 )
 
 export type Staff = ReturnType<typeof staff>[number]
+
+/** Who answers for the company. */
+export const companyOwner = (db: Database) => staff(db).find(({ position }) => position.type === 'Boss')!
+
+/** The first of a post serves more customers than the others, so the demonstration accounts have enough to do. */
+export function colleague(db: Database, random: Random, position: string) {
+  const candidates = staff(db).filter((user) => user.position.type === position)
+  return random.chance(0.3) ? candidates[0]! : random.pick(candidates)
+}
 
 /** A person as the service hands it out. */
 export const withoutAccount = ({ account, ...user }: Staff) => ({

@@ -1,0 +1,37 @@
+import { cardOf, cards } from '../data/cards.ts'
+import { departments } from '../data/departments.ts'
+import { distanceKm } from '../data/places.ts'
+import { pageOf, Refusal, type Service } from '../service.ts'
+
+type Card = ReturnType<typeof cards>[number]
+
+interface NearbyQuery {
+  lng: string | number
+  lat: string | number
+  distanceMax?: number
+  pageNo?: number
+  pageSize?: number
+}
+
+/** Calling cards and the stores that they lead to. */
+export function cardArea(rest: Service) {
+  rest.open.get('/card/info', ({ input, db, user }) => {
+    const card = cardOf(db, input.id || user?.id) ?? cards(db).find(({ id }) => id === input.id)
+    if (!card) throw new Refusal('名片不存在')
+    return card
+  })
+  rest.post<Partial<Card>>('/card/update', ({ input, db, user }) => {
+    const { avatar, name, phone, position, qrCode, serviceCustomer, introduction } = input
+    Object.assign(cardOf(db, user.id), { avatar, name, phone, position, qrCode, serviceCustomer, introduction })
+  })
+  rest.post<NearbyQuery>('/department/shop/nearby', ({ input, db }) => {
+    const { lng, lat, distanceMax = Infinity } = input
+    const known = Number(lng) && Number(lat)
+    const stores = departments(db)
+      .filter(({ store }) => store)
+      .map((store) => ({ ...store, distance: known ? distanceKm(input, store) : 0 }))
+      .filter(({ distance }) => distance <= distanceMax)
+      .sort((a, b) => a.distance - b.distance)
+    return pageOf(stores, input)
+  })
+}

@@ -1,0 +1,46 @@
+import { randomUUID } from 'node:crypto'
+import { Database } from '../database.ts'
+import { Refusal, type Service } from '../service.ts'
+import { checkSmsCode } from './smsCodes.ts'
+
+interface JoinForm {
+  corpName: string
+  contactName: string
+  contactPhone: string
+  verifyCode: string
+  locationAddress: string
+}
+
+/** Companies that sign up and their binding to a KOVA mall. */
+export function enterpriseArea(rest: Service) {
+  rest.open.post<JoinForm>('/tenant/join', ({ input, db: { group } }) => {
+    const { corpName, contactName, contactPhone, locationAddress } = input
+    checkSmsCode(group, contactPhone, input.verifyCode)
+    if (group.databases.some(({ company }) => company.corpName === corpName)) throw new Refusal('该企业已入驻')
+    const company = {
+      id: String(1001 + group.databases.length),
+      corpName,
+      shortName: corpName,
+      address: locationAddress,
+      bound: false,
+      customers: 0,
+      departments: [{ name: '总经办' }],
+      team: [[contactName, 'Boss', '总经办', contactPhone]] satisfies Database['company']['team'],
+    }
+    group.databases.push(new Database(company, group))
+  })
+
+  rest.post<{ authToken: string }>('/tenant/manager/bind', ({ input, db }) => {
+    if (!db.group.mallTokens.delete(input.authToken)) throw new Refusal('商场授权已失效，请重新登录授权')
+    db.company.bound = true
+  })
+}
+
+export function mallArea(gateway: Service) {
+  gateway.open.post<{ identifier: string; credential: string }>('/oauth/mobile/login', ({ input, db: { group } }) => {
+    if (!input.identifier?.includes('@') || input.credential !== 'Home2027') throw new Refusal('商场账号或密码错误')
+    const token = randomUUID()
+    group.mallTokens.add(token)
+    return { token }
+  })
+}

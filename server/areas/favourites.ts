@@ -1,0 +1,37 @@
+import { favourites, type Favourite } from '../data/favourites.ts'
+import { passes } from '../filters.ts'
+import { pageOf, type Service } from '../service.ts'
+
+interface FavouriteQuery {
+  businessCategory: string
+  pageNo: number
+  pageSize: string
+}
+
+export function favouriteArea(rest: Service) {
+  for (const path of ['/userFavorites/page', '/userFavorites/materialPage']) {
+    rest.post<FavouriteQuery>(path, ({ input, db, user }) => {
+      const mine = favourites(db).filter(({ userId }) => userId === user.id)
+      return pageOf(
+        mine.filter(({ businessCategory }) => passes(businessCategory, input.businessCategory)),
+        input,
+      )
+    })
+  }
+  rest.post<Favourite>('/userFavorites/create', ({ input, db, user }) => {
+    favourites(db).unshift({ ...input, id: db.newId(), userId: user.id, status: 1 })
+  })
+  rest.post<{ id: string }>('/userFavorites/cancel', ({ input, db, user }) => {
+    const index = favourites(db).findIndex(({ userId, businessId }) => userId === user.id && businessId === input.id)
+    if (index >= 0) favourites(db).splice(index, 1)
+  })
+  rest.get('/userFavorites/isFavorites', ({ input, db, user }) =>
+    favourites(db).some(({ userId, businessId }) => userId === user.id && businessId === input.id),
+  )
+  rest.post<{ businessIdList: string[] }>('/userFavorites/count', ({ input, db }) =>
+    input.businessIdList.map((id) => ({
+      id,
+      count: favourites(db).filter(({ businessId }) => businessId === id).length,
+    })),
+  )
+}

@@ -1,0 +1,54 @@
+import { companyOwner } from '../data/staff.ts'
+import { pageOf, Refusal, type Service } from '../service.ts'
+
+const KEPT_EVENTS = 500
+
+/** Services of the group that all companies share. */
+export function gatewayArea(gateway: Service) {
+  for (const path of ['/collections/anonymous/bi/collector', '/brightleadanalysis/anonymous/log/collector']) {
+    gateway.open.post<object>(path, ({ input, db: { group } }) => {
+      group.events.push(input)
+      group.events.splice(0, group.events.length - KEPT_EVENTS)
+    })
+  }
+
+  gateway.post<{ fullUrl: string }>('/shorturl/createShortUrl', ({ input, db, request }) => {
+    const code = db.newId()
+    db.group.codes.set(code, input.fullUrl)
+    return { url: new URL(`/gateway/s/${code}`, request.url).href }
+  })
+  gateway.open.get('/s/:code', ({ input, db }) => {
+    const address = db.group.codes.get(input.code!)
+    if (!address) throw new Refusal('链接已失效')
+    return Response.redirect(address)
+  })
+
+  gateway.get('/crmecontract/organize/page', ({ input, db }) => {
+    const owner = companyOwner(db)
+    const organization = {
+      id: `${db.company.id}81`,
+      orgId: `org${db.company.id}`,
+      name: db.company.corpName,
+      creditCode: '91330108MA2GK7QX3C',
+      legalPerson: owner.name,
+      agentName: owner.name,
+      agentMobile: owner.phone,
+      psnAuthorized: true,
+      orgAuthorized: true,
+      authorizedOrganizeId: `${db.company.id}82`,
+      createTime: db.day(-320, 10),
+    }
+    return pageOf([organization], input)
+  })
+  gateway.post('/elecsign/esignPub/psn/org/seal/page', ({ input, db }) => {
+    const seals = ['合同专用章', '公章'].map((sealName, index) => ({
+      sealId: `${db.company.id}8${index + 3}`,
+      sealName,
+      sealType: 'ORG',
+      sealUrl: 'VELK/images/company/seal.png',
+      authStatus: 'AUTHORIZED',
+    }))
+    return pageOf(seals, input)
+  })
+  gateway.get('/crmecontract/econtract/open/esign/quota', () => ({ remainingQuantity: 164 }))
+}

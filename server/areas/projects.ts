@@ -1,0 +1,109 @@
+import { customers, projects } from '../data/customers.ts'
+import { BUILDING, FINISHED, STOPPED, WAITING, type Project } from '../data/projects.ts'
+import { scopeFilter } from '../data/scopes.ts'
+import type { Staff } from '../data/staff.ts'
+import { teamMembers } from '../data/team.ts'
+import type { Database } from '../database.ts'
+import { mentions, passes } from '../filters.ts'
+import { pageOf, Refusal, type Service } from '../service.ts'
+import { maskPhone } from './customers.ts'
+
+interface ProjectQuery {
+  pageNo: number
+  pageSize: number
+  tableType?: string
+  searchKeyWord?: string
+  [filter: string]: unknown
+}
+
+const STATUS_NAMES = { [WAITING]: '待开工', [BUILDING]: '施工中', [FINISHED]: '已竣工', [STOPPED]: '停工' }
+
+/** A site as lists and the detail show it: with its owner, its address and its team. */
+export function withOwner(db: Database, project: Project) {
+  const customer = customers(db).find(({ id }) => id === project.customerId)!
+  const { salesman, region, houseProjectName, houseNum, houseArea, addressLat, addressLng } = customer
+  return {
+    ...project,
+    ...{ salesman, region, houseProjectName, houseNum, houseArea, addressLat, addressLng },
+    customerName: customer.name,
+    customerTel: maskPhone(customer.tel),
+    customerStatus: customer.customerStatus,
+    customerDemand: customer.customerDemand,
+    customerAddress: `${customer.address}${houseProjectName}${houseNum}`,
+    isReceiptCompleted: customer.isReceiptCompleted,
+    projectMemberList: teamMembers(db).filter(({ projectId, deleted }) => projectId === project.id && !deleted),
+  }
+}
+
+export function projectsInScope(db: Database, user: Staff, scope: unknown) {
+  return projects(db).filter(scopeFilter(db, user, scope))
+}
+
+export const matchesProjectFilters = (site: ReturnType<typeof withOwner>, query: Record<string, unknown>) =>
+  passes(site.constructionStatus, query.constructionStatus) &&
+  passes(site.extensionStatus, query.extensionStatus) &&
+  passes(site.deptId, query.deptIdList) &&
+  passes(site.waitingOutbound, query.waitingOutbound) &&
+  passes(site.customerDemand.split(','), query.customerDemand) &&
+  passes(site.currentNodeType, query.currentNodeType) &&
+  passes(site.customerStatus, query.customerStatusList) &&
+  passes(site.rectificationStatus, query.rectificationStatus) &&
+  passes(site.isReceiptCompleted, query.isReceiptCompleted) &&
+  passes(site.deviceBindStatus, query.deviceBindStatus) &&
+  passes(site.cameraOnlineStatus, query.cameraOnlineStatus) &&
+  passes(site.asterisk, query.asterisk)
+
+export function projectArea(rest: Service) {
+  rest.post<ProjectQuery>('/projectInfo/page', ({ input, db, user }) => {
+    const found = projectsInScope(db, user, input.tableType)
+      .map((project) => withOwner(db, project))
+      .filter(
+        (site) =>
+          mentions([site.name, site.customerName, site.customerAddress], input.searchKeyWord) &&
+          matchesProjectFilters(site, input),
+      )
+    return pageOf(found, input)
+  })
+
+  const info = (db: Database, field: 'id' | 'customerId', value?: string) => {
+    const project = projects(db).find((project) => project[field] === value)
+    if (!project) throw new Refusal('工地不存在')
+    return withOwner(db, project)
+  }
+  rest.open.get('/projectInfo/info', ({ input, db }) => info(db, 'id', input.id))
+  rest.open.get('/projectInfo/info/bycustomerid', ({ input, db }) => info(db, 'customerId', input.customerId))
+
+  rest.post('/projectInfo/constructionStatusCount', ({ input, db, user }) => {
+    const sites = projectsInScope(db, user, input.tableType)
+    const count = (status: number) => sites.filter(({ constructionStatus }) => constructionStatus === status).length
+    return [
+      { constructionStatus: null, constructionStatusName: '全部', constructionStatusCount: sites.length },
+      ...Object.entries(STATUS_NAMES).map(([status, constructionStatusName]) => ({
+        constructionStatus: Number(status),
+        constructionStatusName,
+        constructionStatusCount: count(Number(status)),
+      })),
+    ]
+  })
+  rest.post('/projectInfo/extensionStatusCount', ({ input, db, user }) => {
+    const sites = projectsInScope(db, user, input.tableType).filter((site) => site.constructionStatus === BUILDING)
+    return [null, 0, 1, 2].map((extensionStatus) => ({
+      extensionStatus,
+      extensionStatusCount: sites.filter((site) => passes(site.extensionStatus, extensionStatus)).length,
+    }))
+  })
+
+  rest.post<ProjectQuery>('/msgConfig/unqualifiedProjects', ({ input, db }) => {
+    const sites = projects(db).filter(({ constructionStatus }) => constructionStatus === BUILDING)
+    return pageOf(
+      sites.filter((_, index) => index % 3 === 0).map((project) => withOwner(db, project)),
+      input,
+    )
+  })
+
+  rest.post<{ customerId?: string; projectId?: string }>('/projectMember/list', ({ input, db }) =>
+    teamMembers(db).filter(
+      ({ customerId, projectId }) => passes(customerId, input.customerId) && passes(projectId, input.projectId),
+    ),
+  )
+}

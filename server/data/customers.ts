@@ -1,0 +1,125 @@
+import { collection, type Database } from '../database.ts'
+import type { Random } from '../random.ts'
+import { dictionaries } from './dictionaries.ts'
+import { estates } from './estates.ts'
+import { fullName, mobile } from './people.ts'
+import { FINISHED, projectFor } from './projects.ts'
+import { colleague, staff } from './staff.ts'
+
+/** Stages before the site, with the days that a customer usually needs to get there. */
+const STAGES: [node: string, days: number][] = [
+  ['n_weipaichi', 0],
+  ['n_liangchi', 5],
+  ['n_chutu', 11],
+  ['n_baojia', 18],
+  ['n_hetongqianding', 26],
+  ['n_project_start', 34],
+]
+const FIRST_SITE_AGE = 40
+
+const code = (random: Random, dictionary: string) =>
+  random.pick(dictionaries[`root_erp_${dictionary}`]!.filter(({ isOptional }) => isOptional)).value
+const codes = (random: Random, dictionary: string, count: number) =>
+  random.some(dictionaries[`root_erp_${dictionary}`]!, count).map(({ value }) => value)
+
+function customerFor(db: Database, random: Random, index: number) {
+  const total = db.company.customers
+  const hasSite = index >= total / 2
+  const age = Math.round(hasSite ? FIRST_SITE_AGE + (index / total - 0.5) * 480 : (index / total) * 2 * FIRST_SITE_AGE)
+  const lost = !hasSite && index % 9 === 5
+  const estate = random.pick(estates)
+  const salesman = colleague(db, random, 'ShoppingGuide')
+  const creator = random.chance(0.8) ? salesman : staff(db)[0]!
+  const demands = codes(random, 'customer_demand', random.whole(1, 2))
+  const bedrooms = random.whole(2, 4)
+  const source = code(random, 'customer_source')
+  const referred = source === '103'
+  const followupStatus = hasSite || lost ? 1 : random.pick([0, 1, 1, 2])
+  return {
+    id: `${db.company.id}2${String(index + 1).padStart(4, '0')}`,
+    name: fullName(random),
+    tel: mobile(random),
+    customerDemand: demands.join(),
+    brandCategorys: demands.includes('customization') ? 'muya-chugui,lanting-yigui' : '',
+    customerSource: source,
+    customerSourceNotes: source === '200' ? '朋友聚会认识' : '',
+    secondaryCustomerSource: '',
+    thirdReferee: referred ? fullName(random) : '',
+    thirdRefereeCompany: referred ? '安居房产文一路店' : '',
+    customerOccupation: code(random, 'customer_occupation_type'),
+    familyMember: code(random, 'family_member'),
+    customerBudget: code(random, 'customer_budget'),
+    decorationStyles: codes(random, 'decoration_styles', 2).join(),
+    tagIds: random.some(['1', '2', '3', '4', '5'], random.whole(0, 2)).join(),
+    remark: random.chance(0.3) ? '周末方便联系，看重环保与收纳。' : '',
+
+    address: `浙江省杭州市${estate.district}${estate.street}`,
+    addressLng: String(estate.lng),
+    addressLat: String(estate.lat),
+    region: estate.region.code,
+    regionName: estate.region.parentIdsName,
+    houseProjectName: estate.name,
+    houseNum: `${random.whole(1, 28)}幢${random.whole(1, 3)}单元${random.whole(2, 26)}0${random.whole(1, 4)}室`,
+    houseArea: String(bedrooms * 34 + random.whole(-8, 22)),
+    houseTypeDescription: `bedroom-${bedrooms},livingroom-${bedrooms > 2 ? 2 : 1},restroom-${bedrooms > 2 ? 2 : 1},kitchen-1,balcony-1`,
+    houseTypeAttachmentList: [
+      { name: '原始户型图.png', suffix: '.png', path: `VELK/images/plans/plan-${bedrooms}.png` },
+    ],
+    decorationType: estate.year > 2019 ? 'new_house' : random.pick(['old_house', 'second_hand']),
+    hasCheckIn: true,
+
+    salesman: salesman.name,
+    salesmanId: salesman.id,
+    shopId: salesman.department.id,
+    shopName: salesman.department.name,
+    customerStatus: lost
+      ? 'customer_lose'
+      : hasSite
+        ? 'customer_construct'
+        : age > 26
+          ? 'customer_deposit'
+          : 'customer_follow',
+    lostReason: lost ? '价格超出预算' : '',
+    lostRemark: lost ? '客户选择了报价更低的施工队。' : '',
+    serviceNode: hasSite ? 'n_construct' : STAGES.findLast(([, days]) => days <= age)![0],
+    followupStatus,
+    nextFollowupDt: followupStatus === 1 ? db.day(random.whole(0, 9), 10) : db.day(-random.whole(0, 4), 15),
+    creator: creator.name,
+    creatorId: creator.id,
+    createTime: db.day(-age, random.whole(9, 18), random.whole(0, 59)),
+    projectId: hasSite ? `${db.company.id}3${String(index + 1).padStart(4, '0')}` : '',
+    sourceCustomerId: '',
+    materialSelectStatus: hasSite ? random.pick([1, 2, 2]) : 0,
+    materialOrderStatus: hasSite ? random.pick([0, 1, 2]) : 0,
+    materialSelectFinalDraft: hasSite ? 1 : 0,
+    isReceiptCompleted: false,
+    productionOrderCustomerCanLook: null as boolean | null,
+  }
+}
+
+export type Customer = ReturnType<typeof customerFor>
+
+const files = collection('customers', (db, random) => {
+  const customers = Array.from({ length: db.company.customers }, (_, index) => customerFor(db, random, index))
+  const projects = customers.filter(({ projectId }) => projectId).map((customer) => projectFor(db, random, customer))
+  for (const { customerId, constructionStatus } of projects) {
+    if (constructionStatus !== FINISHED) continue
+    const customer = customers.find(({ id }) => id === customerId)!
+    Object.assign(customer, {
+      customerStatus: 'customer_finish',
+      serviceNode: 'n_after_sale',
+      isReceiptCompleted: true,
+    })
+  }
+  return { customers, projects }
+})
+
+/** The customer files, the newest first. */
+export const customers = (db: Database) => files(db).customers
+/** The work sites of the customers who have got that far, about every second one. */
+export const projects = (db: Database) => files(db).projects
+
+export const customerTags = ['重点客户', '别墅大宅', '老客户介绍', '急装', '样板房意向'].map((name, index) => ({
+  id: String(index + 1),
+  name,
+}))

@@ -1,0 +1,36 @@
+import { collection } from '../database.ts'
+import { customers } from './customers.ts'
+import { estates } from './estates.ts'
+import { fullName, mobile } from './people.ts'
+import { colleague } from './staff.ts'
+
+/** People who have shown interest; every fourth has become a customer. */
+export const leads = collection('leads', (db, random) =>
+  Array.from({ length: Math.round(db.company.customers / 3) }, (_, index) => {
+    const customer = index % 4 === 3 ? customers(db)[index]! : undefined
+    const owner = colleague(db, random, 'ShoppingGuide')
+    const createTime = customer ? customer.createTime - 3 * 86_400_000 : db.day(-index, random.whole(9, 20))
+    return {
+      id: `${db.company.id}4${String(index + 1).padStart(4, '0')}`,
+      name: customer?.name ?? fullName(random),
+      tel: customer?.tel ?? mobile(random),
+      status: customer ? 'customer_saved' : 'customer_not',
+      region: random.pick(estates).region.parentIdsName.split('.').slice(1).join(''),
+      salesman: owner.name,
+      salesmanId: owner.id,
+      shopId: owner.department.id,
+      shopName: owner.department.name,
+      creatorId: owner.id,
+      customerSalesman: customer?.salesman ?? '',
+      customerInfo: customer && {
+        id: customer.id,
+        salesman: customer.salesman,
+        shopName: customer.shopName,
+        createTime: customer.createTime,
+      },
+      avatar: '',
+      createTime,
+      activeTime: createTime + random.whole(0, 20) * 3_600_000,
+    }
+  }),
+)

@@ -1,0 +1,67 @@
+import type { Database } from '../database.ts'
+import type { Random } from '../random.ts'
+import type { Customer } from './customers.ts'
+import { dictionaries } from './dictionaries.ts'
+
+const DAY_MS = 86_400_000
+/** Days from filing a customer to the start on site. */
+const PREPARATION_DAYS = 68
+
+/** States of a site. */
+export const BUILDING = 0
+export const WAITING = 1
+export const FINISHED = 2
+export const STOPPED = 5
+
+const NODES = dictionaries.root_erp_project_template_node_type!.map(({ value }) => value)
+
+/** The work site of a customer who was filed long enough ago. */
+export function projectFor(db: Database, random: Random, customer: Customer) {
+  const planStartDt = customer.createTime + PREPARATION_DAYS * DAY_MS
+  const planDuration = random.whole(18, 26) * 5
+  const elapsed = Math.max(Math.floor((db.day(0) - planStartDt) / DAY_MS), 0)
+  const delay = random.chance(0.35) ? random.whole(3, 24) : 0
+  const finished = elapsed > planDuration + delay
+  const stopped = !finished && elapsed > 20 && random.chance(0.15)
+  const constructionStatus = finished ? FINISHED : stopped ? STOPPED : elapsed > 0 ? BUILDING : WAITING
+  const building = !finished && elapsed > 0
+  const late = building ? Math.max(elapsed - planDuration, 0) : 0
+  const slow = building && delay > 12 ? delay - 10 : 0
+  const progress = Math.min(elapsed / (planDuration + delay), 1)
+  const openRectifications = building && random.chance(0.3) ? random.whole(1, 3) : 0
+  const camera = building && random.chance(0.7)
+  return {
+    id: customer.projectId,
+    name: `${customer.houseProjectName}${customer.houseNum.split('单元')[0]}单元`,
+    tenantId: db.company.id,
+    customerId: customer.id,
+    deptId: customer.shopId,
+    departmentId: customer.shopId,
+    constructionStatus,
+    extensionStatus: late ? 2 : slow ? 1 : 0,
+    extensionDuration: late || slow,
+    stopWorkDuration: stopped ? random.whole(2, 15) : 0,
+    stopWorkId: stopped ? `${customer.projectId}5` : '',
+    currentDuration: Math.min(elapsed, planDuration + delay),
+    planDuration,
+    planStartDt,
+    planFinishDt: planStartDt + planDuration * DAY_MS,
+    contractDeliverDt: planStartDt + (planDuration + 10) * DAY_MS,
+    finishDt: finished ? planStartDt + (planDuration + delay) * DAY_MS : null,
+    rectificationStatus: openRectifications ? 'TODO' : building ? 'DONE' : '',
+    todoRectificationNumber: openRectifications,
+    currentNodeType: elapsed ? NODES[Math.floor(progress * (NODES.length - 1))]! : '',
+    deviceBindStatus: camera ? 'BING' : finished ? 'UN_BING' : 'NO_BING',
+    cameraOnlineStatus: camera ? (random.chance(0.8) ? 'online' : 'offline') : '',
+    cuttingStatus: 1,
+    completionStatus: null as number | null,
+    waitingOutbound: building && random.chance(0.25),
+    asterisk: random.chance(0.12) ? '1' : '0',
+    constructionMode: random.pick(['construction_package', 'construction_own']),
+    constructionHolidays: 0,
+    autoIndentDur: 0,
+    creatorId: customer.creatorId,
+  }
+}
+
+export type Project = ReturnType<typeof projectFor>

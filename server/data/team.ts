@@ -1,0 +1,49 @@
+import { collection, type Database } from '../database.ts'
+import { customers } from './customers.ts'
+import { colleague, staff, type Staff } from './staff.ts'
+
+interface Place {
+  customerId: string
+  projectId: string
+}
+
+export const teamMember = (
+  db: Database,
+  id: string,
+  user: Staff,
+  userType: string,
+  { customerId, projectId }: Place,
+) => ({
+  id,
+  customerId,
+  projectId,
+  userType,
+  userId: user.id,
+  userName: user.name,
+  userPhone: user.phone,
+  avatar: user.avatar,
+  postId: user.position.id,
+  postName: user.position.name,
+  createTime: db.day(-30, 9),
+  deleted: false,
+  alipayNo: user.phone,
+  bankCardNumber: `622848${user.phone}42`,
+  openingBank: '中国农业银行杭州滨江支行',
+})
+
+/** Who serves which customer and builds on which site. */
+export const teamMembers = collection('team', (db, random) =>
+  customers(db).flatMap(({ id, projectId, salesmanId, serviceNode }) => {
+    const roles: [string, Staff][] = [['SALES_PERSON', staff(db).find((user) => user.id === salesmanId)!]]
+    if (serviceNode !== 'n_weipaichi') roles.push(['DESIGNER', colleague(db, random, 'Designer')])
+    if (projectId) {
+      roles.push(['PROJECT_MANAGER', colleague(db, random, 'ProjectManager')])
+      roles.push(['ENGINEERING_MANAGER', colleague(db, random, 'EngineeringHousekeeper')])
+      const workers = staff(db).filter((user) => user.position.type === 'Worker')
+      for (const worker of random.some(workers, 3)) roles.push(['WORKER', worker])
+    }
+    return roles.map(([role, user], index) =>
+      teamMember(db, `${id}${index}`, user, role, { customerId: id, projectId }),
+    )
+  }),
+)
