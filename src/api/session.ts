@@ -82,6 +82,9 @@ export interface LoginForm {
 /** Answers the session token, or with the code 500005 the tenants to choose from. */
 export const apiAuthLogin = post<string, LoginForm>('/auth/login', { toast: false })
 
+/** A new session for the staff member whom a WeChat code names. */
+export const apiAuthReloadToken = get<string, { code: string }>('/auth/reloadToken', { toast: false })
+
 /** Whether the tenant of a token that is not in use yet is bound to the group's organisation. */
 export const apiVarnelOrgCheckTenantVarnelOrgRelation = (token: string) =>
   restClient.get(

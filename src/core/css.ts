@@ -1,3 +1,5 @@
+import type { CSSProperties } from 'vue'
+
 const PLAIN_NUMBER = /^[+-]?(\d+(\.\d*)?|\.\d+|\d(\.\d+)?e\+\d+)$/i
 
 /** A plain number gets the unit; anything else stays as it is. */
@@ -19,3 +21,9 @@ export function styleToCssText(style: Record<string, string | number> = {}) {
     .map(([name, value]) => `${name.replace(/[A-Z]/g, (letter) => `-${letter.toLowerCase()}`)}:${value}`)
     .join(';')
 }
+
+/** A style object that pages hand over, with its design units made fit for an inline style. */
+export const cssStyle = (style: CSSProperties | undefined): CSSProperties =>
+  Object.fromEntries(
+    Object.entries(style ?? {}).map(([name, value]) => [name, typeof value === 'string' ? cssLength(value) : value]),
+  )

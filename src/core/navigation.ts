@@ -62,7 +62,7 @@ function inTurn<T>(step: () => T | Promise<T>): Promise<T> {
   return result
 }
 
-function createEntry(route: AppRoute, query: string, depth: number): PageEntry {
+export function createEntry(route: AppRoute, query: string, depth: number): PageEntry {
   return shallowReactive<PageEntry>({
     id: ++lastId,
     route,
@@ -106,11 +106,19 @@ export function setForeground(foreground: boolean) {
   updateVisibility()
 }
 
+/** A web page in a frame adds steps of its own to the browser's history: only the app's own steps count. */
+function traverse(delta: number) {
+  const own = window.navigation
+  const target = own?.entries()[own.currentEntry!.index + delta]
+  if (target) own.traverseTo(target.key)
+  else history.go(delta)
+}
+
 function goInHistory(delta: number) {
   if (!delta) return Promise.resolve()
   return new Promise<void>((resolve) => {
     historyArrived = resolve
-    history.go(delta)
+    traverse(delta)
   })
 }
 

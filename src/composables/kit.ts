@@ -1,0 +1,37 @@
+/** Records that pages hand to the components of the kit; they may carry fields of their own besides. */
+
+export interface TabItem {
+  name: string | number
+  title: string
+  /** Shown in a badge, instead of `badgeNum`. */
+  badge?: string
+  /** Shown in parentheses. */
+  badgeNum?: number
+  /** Only looks it: taps are reported all the same. */
+  disabled?: boolean
+}
+
+export interface FooterAction {
+  text: string
+  /** "primary" is the filled button. */
+  type?: string
+  action?: string
+  /** Only looks it: a tap is reported all the same, so that the page can say what is missing. */
+  disabled?: boolean
+}
+
+export interface KitOption<Value = string | number | boolean> {
+  label: string
+  value: Value
+}
+
+/** A group of choices in the filter drawer. */
+export interface ScreenOptionGroup {
+  /** The field of the query that it fills. */
+  key: string
+  label: string
+  options: KitOption[]
+  multiple?: boolean
+  /** A list of values when several may be chosen. */
+  value?: KitOption['value'] | KitOption['value'][] | null
+}
