@@ -13,9 +13,11 @@ import { enterpriseArea, mallArea } from './areas/enterprise.ts'
 import { favouriteArea } from './areas/favourites.ts'
 import { gatewayArea } from './areas/gateway.ts'
 import { leadArea } from './areas/leads.ts'
+import { createMaps } from './areas/maps.ts'
 import { messageArea } from './areas/messages.ts'
 import { miniProgramArea } from './areas/miniProgram.ts'
 import { peopleArea } from './areas/people.ts'
+import { createPreview } from './areas/preview.ts'
 import { projectArea } from './areas/projects.ts'
 import { regionArea } from './areas/regions.ts'
 import { releaseArea } from './areas/release.ts'
@@ -25,6 +27,7 @@ import { signatureArea } from './areas/signatures.ts'
 import { smsCodeArea } from './areas/smsCodes.ts'
 import { versionArea } from './areas/versions.ts'
 import { wechatArea } from './areas/wechat.ts'
+import { workbenchArea } from './areas/workbench.ts'
 import { Group } from './database.ts'
 import { Service } from './service.ts'
 
@@ -32,7 +35,7 @@ import { Service } from './service.ts'
 const REST_AREAS = [
   ...[sessionArea, smsCodeArea, accountArea, enterpriseArea, wechatArea, cardArea, messageArea, versionArea],
   ...[companyArea, settingsArea, dictionaryArea, regionArea, peopleArea],
-  ...[customerArea, leadArea, projectArea, clockInArea, signatureArea],
+  ...[workbenchArea, customerArea, leadArea, projectArea, clockInArea, signatureArea],
   ...[fileArea, articleArea, contentArea, favouriteArea, behaviorArea, miniProgramArea],
 ]
 const GATEWAY_AREAS = [releaseArea, gatewayArea, mallArea, openContentArea]
@@ -55,6 +58,8 @@ export function createService({ log, messageKey = process.env.VITE_MESSAGE_SECRE
   app.route('/service', rest.app)
   app.route('/gateway', gateway.app)
   app.route('/bucket', createBucket(group))
+  app.route('/amap', createMaps(group))
+  app.route('/preview', createPreview())
 
   const missing = new Set<string>()
   app.notFound(({ req, text }) => {

@@ -25,7 +25,9 @@ const codes = (random: Random, dictionary: string, count: number) =>
 function customerFor(db: Database, random: Random, index: number) {
   const total = db.company.customers
   const hasSite = index >= total / 2
-  const age = Math.round(hasSite ? FIRST_SITE_AGE + (index / total - 0.5) * 480 : (index / total) * 2 * FIRST_SITE_AGE)
+  const age = Math.round(
+    hasSite ? FIRST_SITE_AGE + (index / total - 0.5) * 480 : 1 + (index / total) * 2 * FIRST_SITE_AGE,
+  )
   const lost = !hasSite && index % 9 === 5
   const estate = random.pick(estates)
   const salesman = colleague(db, random, 'ShoppingGuide')

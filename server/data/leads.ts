@@ -9,7 +9,7 @@ export const leads = collection('leads', (db, random) =>
   Array.from({ length: Math.round(db.company.customers / 3) }, (_, index) => {
     const customer = index % 4 === 3 ? customers(db)[index]! : undefined
     const owner = colleague(db, random, 'ShoppingGuide')
-    const createTime = customer ? customer.createTime - 3 * 86_400_000 : db.day(-index, random.whole(9, 20))
+    const createTime = customer ? customer.createTime - 3 * 86_400_000 : db.day(-1 - index, random.whole(9, 20))
     return {
       id: `${db.company.id}4${String(index + 1).padStart(4, '0')}`,
       name: customer?.name ?? fullName(random),

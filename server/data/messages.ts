@@ -60,7 +60,7 @@ function messagesFor(db: Database, random: Random, user: Staff) {
       msgStatus: index < UNREAD ? 'NEW' : 'READ',
       msgTypeName: /审核|设备离线|设备续费|提醒|通知/.exec(title)![0],
       businessId: `${kind}_${subject(about)}`,
-      createDt: db.day(-Math.floor(index / 3), 17 - (index % 3) * 3, random.whole(0, 59)),
+      createDt: db.day(-1 - Math.floor(index / 3), 17 - (index % 3) * 3, random.whole(0, 59)),
     }
   })
 }

@@ -1,0 +1,85 @@
+import { Hono } from 'hono'
+import { distanceKm, places, type Place } from '../data/places.ts'
+import { regions } from '../data/regions.ts'
+import type { Group } from '../database.ts'
+import { mentions } from '../filters.ts'
+import { pageOf } from '../service.ts'
+
+const namesOf = ({ region }: Place) => {
+  const [, province = '', city = '', district = '', township = ''] = region.parentIdsName.split('.')
+  return { province, city, district, township }
+}
+const fullAddress = (place: Place) => `${Object.values(namesOf(place)).join('')}${place.street}${place.name}`
+const point = ({ lng, lat }: Pick<Place, 'lng' | 'lat'>) => `${lng},${lat}`
+
+const pointOf = (location = '') => {
+  const [lng, lat] = location.split(',').map(Number)
+  return { lng: lng || 0, lat: lat || 0 }
+}
+
+const middle = (places: Place[]) => {
+  const mean = (field: 'lng' | 'lat') => places.reduce((sum, place) => sum + place[field], 0) / places.length
+  return point({ lng: Number(mean('lng').toFixed(6)), lat: Number(mean('lat').toFixed(6)) })
+}
+
+/** The map service over the few real places that the companies work at. */
+export function createMaps({ databases }: Group) {
+  const maps = new Hono()
+  const all = places(databases[0]!)
+  const found = { status: '1', info: 'OK', infocode: '10000' }
+  const nearest = (location?: string) => {
+    const from = pointOf(location)
+    return all
+      .map((place) => ({ place, distance: distanceKm(from, place) * 1000 }))
+      .sort((a, b) => a.distance - b.distance)
+  }
+  const poi = ({ place, distance }: { place: Place; distance: number }) => {
+    const { province: pname, city: cityname, district: adname } = namesOf(place)
+    const { id, name, street: address } = place
+    return { id, name, location: point(place), pname, cityname, adname, address, distance: String(distance) }
+  }
+
+  maps.get('/v3/geocode/regeo', ({ req, json }) => {
+    const [closest] = nearest(req.query('location'))
+    const { place } = closest!
+    const { code } = place.region
+    const [, street, number] = /^(\D+)(.*)$/.exec(place.street)!
+    const addressComponent = {
+      country: '中国',
+      ...namesOf(place),
+      adcode: code.slice(0, 6),
+      towncode: code,
+      streetNumber: { street, number, location: point(place), distance: String(closest!.distance) },
+    }
+    return json({ ...found, regeocode: { formatted_address: fullAddress(place), addressComponent } })
+  })
+
+  maps.get('/v3/geocode/geo', ({ req, json }) => {
+    const address = req.query('address') ?? ''
+    const named = all.filter((place) => address.includes(place.name))
+    const region = regions.findLast(({ name, level }) => level > 1 && address.includes(name))
+    const inside = all.filter((place) => region && place.region.parentIds.includes(region.id))
+    const geocodes = named.map((place) => ({ formatted_address: fullAddress(place), location: point(place) }))
+    if (!geocodes.length && inside.length) geocodes.push({ formatted_address: address, location: middle(inside) })
+    return json({ ...found, count: String(geocodes.length), geocodes })
+  })
+
+  maps.get('/v3/config/district', ({ req, json }) => {
+    const districts = regions
+      .filter(({ name }) => name === req.query('keywords'))
+      .map((region) => ({ region, inside: all.filter((place) => place.region.parentIds.includes(region.id)) }))
+      .filter(({ inside }) => inside.length)
+      .map(({ region, inside }) => ({ adcode: region.code.slice(0, 6), name: region.name, center: middle(inside) }))
+    return json({ ...found, count: String(districts.length), districts })
+  })
+
+  for (const path of ['/v3/place/around', '/v3/place/text']) {
+    maps.get(path, ({ req, json }) => {
+      const { location, keywords, page = 1, offset = 20 } = req.query()
+      const matching = nearest(location).filter(({ place }) => mentions([fullAddress(place)], keywords))
+      const { records, total } = pageOf(matching, { pageNo: page, pageSize: offset })
+      return json({ ...found, count: String(total), pois: records.map(poi) })
+    })
+  }
+  return maps
+}
