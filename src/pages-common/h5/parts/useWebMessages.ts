@@ -1,0 +1,74 @@
+import { onScopeDispose, type Ref } from 'vue'
+import { showModalDialog, showToast } from '@/core/feedback'
+import { isWebAddress } from '@/core/hosts'
+import { saveImageToAlbum } from '@/core/media'
+import { push } from '@/core/navigation'
+import { setStorageJson } from '@/core/storage'
+import { openOutside } from '@/platform/browser'
+import { writeClipboard } from '@/platform/clipboard'
+import { releaseLocalFile } from '@/platform/files'
+import { downloadFile } from '@/platform/http'
+import { isOwnPage } from './webAddress'
+
+interface MessageData {
+  url?: string
+  file?: unknown
+  projectId?: string
+  customerId?: string
+}
+
+const reasonOf = (error: unknown) => (error instanceof Error ? error.message : String(error))
+
+async function openLink({ url = '' }: MessageData) {
+  if (!isWebAddress(url)) return
+  const failure = await openOutside(url).then(() => '', reasonOf)
+  if (!failure) return
+  if (!failure.includes('not supported')) return showToast('打开浏览器失败')
+  await writeClipboard(url).then(
+    () =>
+      showModalDialog({
+        title: '温馨提示',
+        content: '直播链接复制成功，可到浏览器粘贴打开观看',
+        showCancel: false,
+        confirmText: '关闭',
+      }),
+    () => showToast('复制失败'),
+  )
+}
+
+async function savePicture({ url = '' }: MessageData) {
+  if (!isWebAddress(url)) return
+  try {
+    const { statusCode, path } = await downloadFile({ url })
+    if (statusCode !== 200) throw new Error(`状态码 ${statusCode}`)
+    await saveImageToAlbum(path, false)
+    releaseLocalFile(path)
+    showToast('保存成功')
+  } catch (error) {
+    showToast(`保存图片失败：${reasonOf(error)}`)
+  }
+}
+
+function reportProblem({ file, projectId, customerId }: MessageData, sender: string) {
+  if (!file || !isOwnPage(sender)) return
+  setStorageJson('FOLLOW_INFO', { file, projectId, customerId })
+  void push('find-problem', { projectId, customerId })
+}
+
+const HANDLERS = new Map<string, (data: MessageData, sender: string) => unknown>([
+  ['screenShotCallback', reportProblem],
+  ['copy', openLink],
+  ['openURL', openLink],
+  ['downloadImg', savePicture],
+])
+
+/** What the shown page asks of the app; other windows are not listened to. */
+export function useWebMessages(frame: Ref<HTMLIFrameElement | null>) {
+  function onMessage({ source, origin, data }: MessageEvent) {
+    if (!source || source !== frame.value?.contentWindow) return
+    const [message] = [data].flat()
+    HANDLERS.get(message?.type)?.(message.data ?? {}, origin)
+  }
+  addEventListener('message', onMessage)
+  onScopeDispose(() => removeEventListener('message', onMessage))
+}

@@ -1,0 +1,22 @@
+import { envConfig } from '@/core/config'
+import { isWebAddress } from '@/core/hosts'
+import { decodeSafely } from '@/core/query'
+
+/** The web address that a page was opened with, encoded once more or not; empty for anything else. */
+export function readAddress(text = '') {
+  const address = isWebAddress(text) ? text : decodeSafely(text)
+  return isWebAddress(address) && URL.canParse(address) ? address : ''
+}
+
+/** The system's own web pages know the user by the token in their address. */
+export function isOwnPage(address: string) {
+  if (!URL.canParse(address)) return false
+  const { host, origin } = new URL(address)
+  return origin === location.origin || envConfig.ownWebHosts.includes(host)
+}
+
+/** Only own pages are told the token. They may read their parameters behind a "#": it goes wherever theirs are. */
+export function withToken(address: string, token: string | null) {
+  if (!token || !isOwnPage(address)) return address
+  return `${address}${address.includes('?') ? '&' : '?'}token=${encodeURIComponent(token)}`
+}
