@@ -1,4 +1,4 @@
-import { get } from './define'
+import { get, post } from './define'
 
 /** A file that is attached to a record. Lists of the upload components hold every field, stored records at least `path`. */
 export interface UploadedFile {
@@ -24,3 +24,12 @@ export interface UploadedFile {
 export const apiCrmAttachmentGetPrivateSignedUrl = get<string, { ossKey: string }>(
   '/proxy/crm/attachment/getPrivateSignedUrl',
 )
+
+/** A signature written on the phone, for the record that it belongs to. */
+export interface SignatureForm {
+  businessId: string
+  businessType: string
+  signaturePicture: Pick<UploadedFile, 'name' | 'path' | 'suffix'>
+}
+
+export const apiSignatureSubmit = post<unknown, SignatureForm>('/signature/submit')

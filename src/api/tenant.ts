@@ -32,6 +32,15 @@ export interface TenantParamQuery {
 
 export const apiTenantParamList = get<TenantParam[], TenantParamQuery>('/tenantParam/list')
 export const apiTenantParamGetValue = post<TenantParam | null, { type: string }>('/tenantParam/getValue')
+
+export interface BusinessRule {
+  operator?: string
+  value?: string | number
+}
+
+export const apiBusinessConfigGetByRuleType = get<BusinessRule | null, { ruleType: string }>(
+  '/business/config/getByRuleType',
+)
 /** Whether the company is on the list of that type, for example "CAMERA_OFFLINE". */
 export const apiSysWhitelistExists = get<boolean, { tenantId: string; type: string }>('/sys/whitelist/exists')
 

@@ -58,14 +58,24 @@ export async function sendRequest(request: HttpRequest): Promise<HttpAnswer> {
   return { statusCode: answer.status, data: body }
 }
 
+/** A lost connection tells nobody: a transfer that makes no progress for so long counts as broken off. */
+const LONGEST_SILENCE = 120_000
+
 /** An exchange that tells how far it has come, which `fetch` does not. */
 function transfer(name: string, request: XMLHttpRequest, body?: FormData) {
+  let silence: ReturnType<typeof setTimeout>
+  const listen = () => {
+    clearTimeout(silence)
+    silence = setTimeout(() => request.abort(), LONGEST_SILENCE)
+  }
   return new Promise<void>((resolve, reject) => {
+    for (const side of [request, request.upload]) side.addEventListener('progress', listen)
     request.onload = () => resolve()
     request.onerror = () => reject(new Error(`${name}:fail`))
-    request.ontimeout = () => reject(new Error(`${name}:fail timeout`))
+    request.ontimeout = request.onabort = () => reject(new Error(`${name}:fail timeout`))
+    listen()
     request.send(body)
-  })
+  }).finally(() => clearTimeout(silence))
 }
 
 const reportTo =

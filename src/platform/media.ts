@@ -41,8 +41,8 @@ export const pickVideo = facility(
     (await pickMedia('chooseVideo', 'video/*', sources, 1))[0]!,
 )
 
-export const pickFiles = facility('pickFiles', async ({ count }: { count: number }) =>
-  keep(await askForFiles('chooseFile', { count })),
+export const pickFiles = facility('pickFiles', async ({ count, accept }: { count: number; accept?: string }) =>
+  keep(await askForFiles('chooseFile', { count, accept })),
 )
 
 export const compressVideo = facility(
