@@ -1,2 +1,4 @@
 /** Where the local service answers, all on the app's own origin. */
-export const SERVICE_PATHS = ['/service', '/gateway', '/bucket', '/amap', '/preview'] as const
+const SERVICE_PATHS = /^\/(service|gateway|bucket|amap|preview)(\/|\?|$)/
+
+export const isServicePath = (path = '') => SERVICE_PATHS.test(path)

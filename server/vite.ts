@@ -2,14 +2,13 @@ import type { IncomingMessage, ServerResponse } from 'node:http'
 import { getRequestListener } from '@hono/node-server'
 import type { Plugin } from 'vite'
 import { createService } from './index.ts'
-import { SERVICE_PATHS } from './paths.ts'
+import { isServicePath } from './paths.ts'
 
 /** Mounts the local tenant service into Vite's development and preview servers. */
 export function localService(): Plugin {
   let listener: ReturnType<typeof getRequestListener>
-  const own = new RegExp(`^(${SERVICE_PATHS.join('|')})(/|\\?|$)`)
   const middleware = (request: IncomingMessage, response: ServerResponse, next: () => void) =>
-    own.test(request.url ?? '') ? void listener(request, response) : next()
+    isServicePath(request.url) ? void listener(request, response) : next()
   return {
     name: 'local-service',
     configResolved({ env }) {

@@ -5,6 +5,7 @@ import { serveStatic } from '@hono/node-server/serve-static'
 import { test as base, type Page } from '@playwright/test'
 import { Hono } from 'hono'
 import { createService } from '../server/index.ts'
+import { isServicePath } from '../server/paths.ts'
 
 export { expect } from '@playwright/test'
 
@@ -28,7 +29,7 @@ function startApp() {
   const site = new Hono()
   site.use('*', serveStatic({ root: 'dist' }))
   site.get('*', serveStatic({ root: 'dist', path: 'index.html' }))
-  const isService = (url: string) => /^\/(service|gateway|bucket|amap|preview)\//.test(new URL(url).pathname)
+  const isService = (url: string) => isServicePath(new URL(url).pathname)
   return serve({ port: 0, fetch: (request) => (isService(request.url) ? app : site).fetch(request) })
 }
 

@@ -90,7 +90,8 @@ export function createBucket(group: Group) {
 
   bucket.get('/:key{.+}', ({ req, json, notFound }) => {
     const process = req.query('x-oss-process') ?? ''
-    const file = findFile(group, process.startsWith('video/snapshot') ? VIDEO_COVER : req.param('key'))
+    const stored = findFile(group, req.param('key'))
+    const file = stored && process.startsWith('video/snapshot') ? findFile(group, VIDEO_COVER) : stored
     if (!file) return notFound()
     if (process !== 'image/info') return answerFile(file, req.header('Range'))
     const { width, height, type } = imageSize(file.bytes)
@@ -101,7 +102,7 @@ export function createBucket(group: Group) {
 }
 
 export function fileArea(rest: Service) {
-  rest.open.get('/attachment/stsToken', ({ db: { group } }) => {
+  rest.get('/attachment/stsToken', ({ db: { group } }) => {
     const accessKey = `STS.${randomUUID()}`
     const keys = { accessSecret: randomUUID(), securityToken: randomUUID() }
     group.storageKeys.set(accessKey, keys)

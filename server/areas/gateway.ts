@@ -51,4 +51,13 @@ export function gatewayArea(gateway: Service) {
     return pageOf(seals, input)
   })
   gateway.get('/crmecontract/econtract/open/esign/quota', () => ({ remainingQuantity: 164 }))
+
+  gateway.get('/brightlead/videochannel/all', () =>
+    ['橱柜工厂', '木门工厂', '地板工厂', '瓷砖工厂', '卫浴工厂'].map((nickname, index) => ({
+      refChannelId: `factory-${index + 1}`,
+      finderUserName: `factory-${index + 1}`,
+      nickname,
+      avatarUrl: `/bucket/VELK/images/materials/material-${index + 1}.png`,
+    })),
+  )
 }

@@ -15,6 +15,13 @@ export function wechatArea(rest: Service) {
     return new Response(new Uint8Array(picture), { headers: { 'Content-Type': 'image/jpeg' } })
   })
 
+  // Codes of WeChat itself, which nobody can have here.
+  const refuse = () => {
+    throw new Refusal('微信授权已失效，请重试')
+  }
+  rest.open.get('/auth/reloadToken', refuse)
+  rest.post('/auth/updatePhoneNumber', refuse)
+
   rest.post<{ id: string; contactPhone: string; verifyCode: string }>('/wechat/unbind', ({ input, db, user }) => {
     if (input.id !== user.accountBindingId) throw new Refusal('绑定关系不存在')
     checkSmsCode(db.group, user.phone, input.verifyCode)

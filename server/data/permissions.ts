@@ -76,13 +76,20 @@ const MENUS: Record<string, string[]> = {
 }
 
 const NOT_FOR_MEMBERS =
-  /assignStore|distribution|finalAccount|Profit|Control|completeProject|CompleteProject|(prohibited|recover)Blanking|deleteCancel|editOthers/
-const ENGINEERING =
-  /^\/(project\/project\/(my(Create|Serve)|show|precautions)|workbench\/(construction\w+(\/myServe|$)|toolbox)|materialManage$|project\/(service\/myServe$|findProblem|holdAndTalk|hidePrice))/
-const SALES =
-  /^\/(project\/(service|potential)\/(my(Create|Serve)|show|precautions)|project\/project\/(myServe$|myServe\/(check|view)|show)|workbench\/customerServer(\/myServe|$)|houses|customer\/material\/information\/update\/my(Create|Serve)|materialManage$)/
+  /assignStore|distribution|finalAccount|Profit|Control|[cC]ompleteProject|(prohibited|recover)Blanking|deleteCancel|editOthers/
 
-const MEMBERS: Partial<Record<PositionType, RegExp>> = {
+/** Codes that a star ends stand for all that begin like them. */
+const ENGINEERING =
+  `/project/project/myCreate* /project/project/myServe* /project/project/show* /project/project/precautions*
+  /project/service/myServe /project/findProblem /project/holdAndTalk /project/hidePrice /materialManage
+  /workbench/constructionManagement /workbench/constructionManagement/myServe* /workbench/constructionSupervision
+  /workbench/constructionSupervision/myServe* /workbench/toolbox*`.split(/\s+/)
+const SALES = `/project/service/myCreate* /project/service/myServe* /project/service/show* /project/service/precautions*
+  /project/potential/myCreate* /project/project/myServe /project/project/myServe/check* /project/project/myServe/view*
+  /project/project/show* /workbench/customerServer /workbench/customerServer/myServe* /workbench/toolbox* /houses*
+  /customer/material/information/update/my* /materialManage`.split(/\s+/)
+
+const MEMBERS: Partial<Record<PositionType, string[]>> = {
   ProjectManager: ENGINEERING,
   ProjectManagerOutside: ENGINEERING,
   EngineeringHousekeeper: ENGINEERING,
@@ -93,10 +100,13 @@ const MEMBERS: Partial<Record<PositionType, RegExp>> = {
   CustomerService: SALES,
 }
 
+const matches = (code: string, rule: string) =>
+  rule.endsWith('*') ? code.startsWith(rule.slice(0, -1)) : code === rule
+
 /** The menu tree with the buttons that a position may use; managers may use them all. */
 export function permissionMenu(position: string) {
-  const rule = MEMBERS[position as PositionType]
-  const allowed = (code: string) => !rule || (rule.test(code) && !NOT_FOR_MEMBERS.test(code))
+  const rules = MEMBERS[position as PositionType]
+  const allowed = (code: string) => !rules || (rules.some((rule) => matches(code, rule)) && !NOT_FOR_MEMBERS.test(code))
   return Object.entries(MENUS).map(([name, codes], index) => ({
     id: String(index + 1),
     name,

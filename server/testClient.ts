@@ -1,0 +1,55 @@
+import { createHmac, randomUUID } from 'node:crypto'
+import { createService } from './index.ts'
+
+export const MANAGER = '13800000002'
+export const PROJECT_MANAGER = '13800000001'
+export const GUIDE = '13800000003'
+export const NEWCOMER = '13800000004'
+export const PASSWORD = 'Home2027'
+export const SMS_CODE = '246810'
+const MESSAGE_KEY = 'test-signing-key'
+
+export interface Reply<T> {
+  status: boolean
+  code: string
+  message: string
+  data: T
+}
+
+/** A phone that talks to a service of its own. */
+export class TestClient {
+  readonly missing: string[] = []
+  readonly service = createService({ log: (text) => void this.missing.push(text), messageKey: MESSAGE_KEY })
+  token = ''
+
+  // Answers are what the tests are about: each names the fields that it reads.
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any
+  async get<T = any>(path: string, query: Record<string, string> = {}): Promise<Reply<T>> {
+    const address = `/service${path}?${new URLSearchParams(query)}`
+    return (await this.service.request(address, { headers: { Authorization: this.token } })).json()
+  }
+
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any
+  async post<T = any>(path: string, data: object = {}): Promise<Reply<T>> {
+    const headers = { Authorization: this.token, 'Content-Type': 'application/json' }
+    const body = JSON.stringify(data)
+    return (await this.service.request(`/service${path}`, { method: 'POST', headers, body })).json()
+  }
+
+  async logIn(phone: string) {
+    let reply = await this.post('/auth/login', { authType: 'PhonePassword', phone, password: PASSWORD })
+    if (reply.code === '500005') {
+      const { users, code } = reply.data
+      reply = await this.post('/auth/login', { authType: 'MultiUser', user: users[0].id, verifyCode: code })
+    }
+    this.token = reply.data
+  }
+
+  sendSmsCode(phone: string, key = MESSAGE_KEY) {
+    const [timestamp, nonce] = [String(Date.now()), randomUUID()]
+    const signature = createHmac('sha256', key)
+      .update(phone + timestamp + nonce)
+      .digest('base64')
+    return this.get('/auth/sendVerifyCode', { phone, timestamp, nonce, signature })
+  }
+}
