@@ -1,0 +1,41 @@
+import { ref } from 'vue'
+import { apiAuthLogin } from '@/api/session'
+import { showToast, withOverlay } from '@/core/feedback'
+
+type Credentials =
+  | { authType: 'PhonePassword'; phone: string; password: string }
+  | { authType: 'PhoneVerifyCode'; phone: string; verifyCode: string }
+  /** One of the accounts that an earlier attempt offered; `verifyCode` came with the offer. */
+  | { authType: 'MultiUser'; user: string; verifyCode: string }
+
+export interface LoginRefusal {
+  code?: string | number
+  message?: string
+  data?: unknown
+}
+
+interface LoginSteps {
+  /** Goes on with the session token of a log-in that the server accepted. */
+  enter: (token: string) => Promise<unknown>
+  refused: (reply: LoginRefusal) => void
+}
+
+/** One attempt to log in at a time; whatever comes of it, the page can be used again. */
+export function useLogin({ enter, refused }: LoginSteps) {
+  const busy = ref(false)
+
+  async function attempt(credentials: Credentials) {
+    const reply = await apiAuthLogin({ ...credentials, userType: 'BUSINESS' })
+    if (reply.status) await enter(reply.data)
+    else refused(reply)
+  }
+
+  async function logIn(credentials: Credentials, overlayText = '') {
+    if (busy.value) return
+    busy.value = true
+    await withOverlay(() => attempt(credentials), overlayText).catch(({ message }: Error) => showToast(message))
+    busy.value = false
+  }
+
+  return { logIn }
+}
