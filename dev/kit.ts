@@ -1,5 +1,6 @@
 import { createPinia } from 'pinia'
 import { createApp, watch } from 'vue'
+import { btndebounce } from '@/composables/btndebounce'
 import { navigation } from '@/core/navigation'
 import { restClient } from '@/core/rest'
 import { storePersistencePlugin } from '@/stores/persistence'
@@ -8,7 +9,7 @@ import Kit from './Kit.vue'
 import '@/styles/tokens.css'
 import '@/styles/base.css'
 
-createApp(Kit).use(createPinia().use(storePersistencePlugin)).mount('#app')
+createApp(Kit).use(createPinia().use(storePersistencePlugin)).directive('btndebounce', btndebounce).mount('#app')
 
 restClient.connect({ sessionToken: () => useUserStore().Authorization, endSession() {}, logError() {} })
 

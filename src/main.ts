@@ -1,6 +1,7 @@
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import App from './App.vue'
+import { btndebounce } from './composables/btndebounce'
 import { logError } from './composables/eventLog'
 import { onBackground, onForeground, onLaunch, reportError } from './composables/startApp'
 import { setForeground, startNavigation } from './core/navigation'
@@ -15,6 +16,7 @@ import './styles/base.css'
 
 const app = createApp(App)
 app.use(createPinia().use(storePersistencePlugin))
+app.directive('btndebounce', btndebounce)
 app.config.errorHandler = reportError
 // Refused requests were reported by the client itself.
 addEventListener('unhandledrejection', ({ reason }) => reason instanceof Error && reportError(reason))
