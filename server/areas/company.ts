@@ -1,17 +1,20 @@
 import { customers, projects } from '../data/customers.ts'
 import { leads } from '../data/leads.ts'
-import { scopeFilter, type DataScope } from '../data/scopes.ts'
-import { Refusal, type Service } from '../service.ts'
-import { companyOwner } from '../data/staff.ts'
 import { permissionMenu } from '../data/permissions.ts'
+import { scopeFilter, type DataScope } from '../data/scopes.ts'
+import { companyOwner } from '../data/staff.ts'
+import { Refusal, type Service } from '../service.ts'
 
 /** The company that the session is in and what its people may do there. */
 export function companyArea(rest: Service) {
-  rest.get('/tenant/manager/currentTenant', ({ db: { company } }) => ({
+  rest.get('/tenant/manager/currentTenant', ({ db, db: { company } }) => ({
     id: company.id,
     corpName: company.corpName,
     shortName: company.shortName,
     address: company.address,
+    businessLicenseCode: '91330108MA2GK7QX3C',
+    legalPersonName: companyOwner(db).name,
+    corpTel: companyOwner(db).phone,
     logo: [{ path: `VELK/images/company/${company.id}.png` }],
   }))
   rest.get('/tenant/owner', ({ db }) => {

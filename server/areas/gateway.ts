@@ -50,6 +50,10 @@ export function gatewayArea(gateway: Service) {
     }))
     return pageOf(seals, input)
   })
+  gateway.get('/crmecontract/econtract/detail', ({ input, request }) => ({
+    econtractId: input.econtractId,
+    econtractPdfUrl: new URL('/bucket/VELK/files/sample.pdf', request.url).href,
+  }))
   gateway.get('/crmecontract/econtract/open/esign/quota', () => ({ remainingQuantity: 164 }))
 
   gateway.get('/brightlead/videochannel/all', () =>
