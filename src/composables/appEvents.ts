@@ -1,11 +1,56 @@
 import { onUnmounted } from 'vue'
 import { createEventBus } from '@/core/eventBus'
+import type { ChosenPlace, PickedDepartment, PickedPerson } from './picked'
 
 /** The events by which pages tell each other about changes, with what each carries. */
 export interface AppEvents {
   /** The workbench loads its counters and lists anew. */
   appLaunch: void
   updateCollectLList: void
+  /** A to-do of the construction plan is done: its task id. */
+  finish_task: string
+  /** The user's to-dos have changed. */
+  'fresh-todo': void
+
+  // Lists and records of customers and sites.
+  /** Makes one list of the customer tab current. */
+  refreshProject: { tabsCurrentType: 'worksite' | 'service' | 'potential' }
+  refresh_list: void
+  refresh_service_list: void
+  updateServiceList: void
+  updateCustomerInfo: void
+  refreshPotential: void
+  'edit-project-member': void
+
+  // The site page: which tab it shows, and what its panels load anew.
+  setCurrentTab: string | { name: string; tag?: string }
+  setCurrentTabs: void
+  setTagCodes: string
+  refreshTaskList: void
+  BroadcastRefresh: void
+  AcceptanceRefresh: void
+  InspectionRefresh: void
+  RectificationRefresh: void
+  RectificationFinish: void
+  PenaltyTicketRefresh: void
+  SuspendResumeRefresh: void
+
+  // Approvals.
+  refresh_audit_flow_detail: void
+  refresh_audit_flow_list: void
+
+  // Answers of the picker pages. An opener may ask for the answer under a name of its own (`emitKey`).
+  refresh_select_user_list: PickedPerson[]
+  'choose-member': PickedPerson[]
+  refresh_select_dept_list: PickedDepartment[]
+  select_dept: PickedDepartment[]
+  /** The customer's id. */
+  ChooseCustomerCallback: string
+  'choose-map': ChosenPlace
+  /** The customer's signature has been stored. */
+  signatureConfirm: void
+  /** Address of the picture chosen for a share poster. */
+  CHANGE_THEME: string
 }
 
 const bus = createEventBus<AppEvents>()

@@ -1,0 +1,80 @@
+import { nextTick, reactive, ref, shallowRef } from 'vue'
+import type { AuditType, NextActivityUser, ProcessStartInfo, WorkflowAuditConfig } from '@/api/approval'
+import {
+  apiWorkflowAuditConfigGetWorkflowAuditConfigByCustomerId,
+  apiWorkflowAuditConfigListWorkflowAuditConfigByCustomerId,
+} from '@/api/workflow'
+import { showToast } from '@/core/feedback'
+
+/** Which of the customer's configurations counts: the only one, the first of several, or the user's choice. */
+type Lookup = 'single' | 'first' | 'choose'
+
+export interface ApprovalQuery {
+  auditType: AuditType
+  customerId: string
+  lookup?: Lookup
+}
+
+/** What the part on the page knows: the process's next approvers and the remark. */
+export interface AuditFlowPartHandle {
+  /** Settles when the approvers that are being asked for have arrived. */
+  getNextAuditor: () => Promise<void>
+  validAuditor: () => boolean
+  getData: () => { nextActivityUserList: NextActivityUser[]; comment: string }
+}
+
+/** The answer as a list; null when it could not be learnt. */
+async function findConfigs({ lookup = 'single', ...query }: ApprovalQuery): Promise<WorkflowAuditConfig[] | null> {
+  if (lookup !== 'single') {
+    const list = await apiWorkflowAuditConfigListWorkflowAuditConfigByCustomerId(query).catch(() => null)
+    if (list?.status && (lookup === 'first' || list.data?.length)) return list.data ?? []
+    if (lookup === 'first') return null
+  }
+  const single = await apiWorkflowAuditConfigGetWorkflowAuditConfigByCustomerId(query).catch(() => null)
+  if (!single?.status) return null
+  return single.data ? [single.data] : []
+}
+
+/**
+ * The approval that saving a document starts. Only a successful answer without a process means that none
+ * applies: as long as it is not known, saving asks again.
+ */
+export function useApprovalStart(query: () => ApprovalQuery | null) {
+  const state = ref<'unknown' | 'none' | 'applies'>('unknown')
+  const processes = ref<WorkflowAuditConfig[]>([])
+  const config = ref<WorkflowAuditConfig>()
+  const processDefinitionId = ref('')
+  const part = shallowRef<AuditFlowPartHandle | null>(null)
+
+  async function learn() {
+    const asked = query()
+    const found = asked ? await findConfigs(asked) : []
+    if (!found) return false
+    processes.value = asked?.lookup === 'choose' ? found : []
+    config.value = found[0]
+    processDefinitionId.value = found[0]?.processDefinitionId ?? ''
+    state.value = found[0]?.processTemplateId ? 'applies' : 'none'
+    return true
+  }
+
+  /** What the save request carries; null when no approval applies, false when the document can't be sent yet. */
+  async function startInfo(): Promise<ProcessStartInfo | null | false> {
+    const wasKnown = state.value !== 'unknown'
+    if (!wasKnown && !(await learn())) {
+      showToast('审批流程获取失败，请稍后重试')
+      return false
+    }
+    if (state.value === 'none') return null
+    if (!wasKnown) {
+      // The part has just appeared: its approvers are still on their way.
+      await nextTick()
+      await part.value?.getNextAuditor()
+    }
+    if (!part.value?.validAuditor()) return false
+    return { ...part.value.getData(), processDefinitionId: processDefinitionId.value }
+  }
+
+  return reactive({ state, processes, config, processDefinitionId, part, learn, startInfo })
+}
+
+export type ApprovalStart = ReturnType<typeof useApprovalStart>
