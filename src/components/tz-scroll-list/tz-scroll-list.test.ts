@@ -1,0 +1,36 @@
+import { mount } from '@vue/test-utils'
+import { describe, expect, it, vi } from 'vitest'
+import TzScrollList from './index.vue'
+
+describe('tz-scroll-list', () => {
+  it.each([
+    [0, 'loading', '努力加载中'],
+    [0, 'finished', '暂时没有数据'],
+    [0, 'loadmore', ''],
+    [3, 'loading', '努力加载中'],
+    [3, 'loadmore', '上拉加载更多'],
+    [3, 'finished', '用心到底'],
+    [3, 'anything', ''],
+  ])('with %i records and the state "%s" shows "%s"', (dataLength, loading, text) => {
+    expect(mount(TzScrollList, { props: { dataLength, loading } }).text()).toBe(text)
+  })
+
+  it.each([0, 3])('asks again on a tap after a failure, with %i records there', async (total) => {
+    const list = { rows: [], total, state: 'error', more: vi.fn(), retry: vi.fn() }
+    const wrapper = mount(TzScrollList, { props: { list } })
+    expect(wrapper.text()).toContain('加载失败')
+    await wrapper.get('button').trigger('click')
+    expect(list.retry).toHaveBeenCalledOnce()
+    expect(wrapper.emitted('reload')).toHaveLength(1)
+  })
+
+  it('draws the rows of a bound list in their order', () => {
+    const rows = Array.from({ length: 45 }, (_, index) => ({ id: `r${index}` }))
+    const list = { rows, total: 45, state: 'finished', more: vi.fn(), retry: vi.fn() }
+    const wrapper = mount(TzScrollList<{ id: string }>, {
+      props: { list },
+      slots: { row: '<template #row="{ row, index }"><b>{{ row.id }}-{{ index }}</b></template>' },
+    })
+    expect(wrapper.findAll('b').map((row) => row.text())).toEqual(rows.map(({ id }, index) => `${id}-${index}`))
+  })
+})
