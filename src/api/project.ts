@@ -1,3 +1,4 @@
+import type { PageResult } from '@/core/rest'
 import { APP, get, post } from './define'
 
 export const apiProjectInfoPage = post('/projectInfo/page', { fixed: APP })
@@ -58,3 +59,23 @@ export const apiProjectEvaluationDetail = post<unknown, { id: string }>('/projec
 export const apiProjectEvaluationDetailApplet = post<unknown, { id: string }>('/project/evaluation/detail/applet')
 
 export const apiProjectAttachmentBatchDelete = post<unknown, { idList: string[] }>('/project/attachment/batchDelete')
+
+/** A site as lists show it. */
+export interface ProjectListItem {
+  id: string
+  name: string
+  customerAddress?: string
+  /** 0 under construction, 1 not begun, 2 completed, 5 stopped. */
+  constructionStatus: number
+  /** 0 in time, 1 construction delayed, 2 completion delayed. */
+  extensionStatus: number
+  /** Days of delay. */
+  extensionDuration?: number
+  projectMemberList?: Pick<ProjectMember, 'userType' | 'userName'>[]
+}
+
+/** The sites that a notice of the message centre names. */
+export const apiMsgConfigUnqualifiedProjects = post<
+  PageResult<ProjectListItem>,
+  { batchId: string; pageNo: number; pageSize: number }
+>('/msgConfig/unqualifiedProjects')

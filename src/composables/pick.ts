@@ -1,6 +1,7 @@
-import { currentPage, push, type PageParams } from '@/core/navigation'
+import { wait } from '@/core/clock'
+import { back, currentPage, push, type PageEntry, type PageParams } from '@/core/navigation'
 import type { RouteName } from '@/core/routes'
-import { onAppEvent, type AppEvents } from './appEvents'
+import { emitAppEvent, onAppEvent, type AppEvents } from './appEvents'
 
 const waiting = new Map<keyof AppEvents, () => void>()
 
@@ -23,4 +24,24 @@ export function pick<Name extends keyof AppEvents>(event: Name, route: RouteName
     waiting.set(event, giveUp)
     void push(route, params).then(() => opener.hooks.show.add(giveUp))
   })
+}
+
+const answered = new WeakSet<PageEntry>()
+
+/**
+ * The picker's side: hands the answer over and closes the picker with so many pages in all. The answer goes
+ * under the picker's own event name unless the opener asked for another one; a second tap changes nothing.
+ */
+export async function answerPick<Name extends keyof AppEvents>(
+  ownName: Name,
+  answer: AppEvents[Name],
+  { pages = 1, after = 0 } = {},
+) {
+  const picker = currentPage()
+  if (!picker || answered.has(picker)) return
+  answered.add(picker)
+  const emit = emitAppEvent as (name: string, answer: AppEvents[Name]) => void
+  emit(picker.query.emitKey || ownName, answer)
+  if (after) await wait(after)
+  if (currentPage() === picker) await back(pages)
 }

@@ -74,3 +74,12 @@ export function usePagedList<Row, Query extends object = object>(options: PagedL
     retry: () => load(asked),
   })
 }
+
+/** Feeds `usePagedList` from an operation that answers everything at once. */
+export async function wholeList<Data, Row>(
+  call: Promise<ApiResponse<Data>>,
+  rowsOf: (data: Data) => Row[] | undefined,
+) {
+  const reply = await call
+  return reply.status ? { ...reply, data: { records: (reply.data && rowsOf(reply.data)) ?? [] } } : reply
+}
