@@ -74,7 +74,6 @@ export class Phone {
 }
 
 export const test = base.extend<{ phone: Phone }>({
-  // eslint-disable-next-line no-empty-pattern
   baseURL: async ({}, use) => {
     const server = startApp()
     await new Promise((resolve) => server.once('listening', resolve))

@@ -1,6 +1,8 @@
 import type { Page } from '@playwright/test'
 import { expect, GUIDE, MANAGER, PASSWORD, SMS_CODE, test } from './phone.ts'
 
+/** So long a toast covers the page. */
+const TOAST_MS = 2000
 const FOUNDER = '13800000006'
 const FIRST_COMPANY = '杭州栖筑装饰工程有限公司'
 const SECOND_COMPANY = '杭州云汐整体家居有限公司'
@@ -32,14 +34,15 @@ async function drag(page: Page, offset = 0) {
 }
 
 test('by password: a refusal frees the form, a success leaves nothing to go back to', async ({ page }) => {
+  await page.clock.install()
   await openLogin(page)
   await logIn(page, MANAGER, 'wrong')
   await expect(page.getByText('手机号或密码错误')).toBeVisible()
-  await expect(page.getByText('手机号或密码错误')).toBeHidden()
+  await page.clock.runFor(TOAST_MS)
   await page.route('**/auth/login', (route) => route.abort(), { times: 1 })
   await enter(page)
   await expect(page.getByText('请检查网络配置')).toBeVisible()
-  await expect(page.getByText('请检查网络配置')).toBeHidden()
+  await page.clock.runFor(TOAST_MS)
 
   await logIn(page, MANAGER)
   await atWorkbench(page)
@@ -93,6 +96,7 @@ test('a phone number that two companies know chooses one and can change to the o
 })
 
 test('a company without a mall opens only after it has been bound', async ({ page }) => {
+  await page.clock.install()
   await openLogin(page)
   await logIn(page, FOUNDER)
   await page.getByRole('button', { name: '点击绑定 KOVA 商场' }).click()
@@ -102,7 +106,7 @@ test('a company without a mall opens only after it has been bound', async ({ pag
   await page.getByRole('button', { name: '登录授权' }).click()
   await page.getByRole('button', { name: '确定授权' }).click()
   await expect(page.getByText('绑定成功')).toBeVisible()
-  await expect(page.getByText('绑定成功')).toBeHidden()
+  await page.clock.runFor(TOAST_MS)
   await atLogin(page)
   await enter(page)
   await atWorkbench(page)

@@ -74,7 +74,10 @@ export function useApprovalStart(query: () => ApprovalQuery | null) {
     return { ...part.value.getData(), processDefinitionId: processDefinitionId.value }
   }
 
-  return reactive({ state, processes, config, processDefinitionId, part, learn, startInfo })
+  const setPart = (handle: unknown) => (part.value = handle as AuditFlowPartHandle | null)
+  const chooseProcess = (id: string) => (processDefinitionId.value = id)
+
+  return reactive({ state, processes, config, processDefinitionId, part, setPart, chooseProcess, learn, startInfo })
 }
 
 export type ApprovalStart = ReturnType<typeof useApprovalStart>

@@ -46,9 +46,7 @@ export function useDocForm<Doc extends object, Answer = unknown>(definition: Doc
   const mode: DocMode = noProcessDef === 'yes' ? 'reEdit' : definition.recordId ? 'change' : 'new'
   const doc = ref(definition.blank()) as Ref<Doc>
   const state = ref<'loading' | 'error' | 'ready'>('loading')
-  const approval = useApprovalStart(() =>
-    mode === 'reEdit' ? null : (definition.approval?.(doc.value) ?? null),
-  )
+  const approval = useApprovalStart(() => (mode === 'reEdit' ? null : (definition.approval?.(doc.value) ?? null)))
   let saving: Saving = { mode, draft: false, startInfo: null }
 
   if (title) page.title = title

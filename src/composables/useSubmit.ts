@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { showToast, withOverlay } from '@/core/feedback'
 import type { ApiResponse } from '@/core/rest'
+import { isUploading, pendingUploads, uploadProblem } from './uploadState'
 
 export type Check = [passed: unknown, text: string]
 
@@ -14,24 +15,30 @@ interface SubmitOptions<T> {
   okToast?: string
   okMs?: number
   done?: (data: T) => unknown
-  /** For calls that show no message of their own: used when the server gives none. */
+  /** For calls that show no message of their own: used when there is none. */
   failText?: string
 }
 
-/** Sends a form: checks, one attempt at a time, the overlay, the toast, and what follows a success. */
+/** Sends a form: checks, files on their way, one attempt at a time, the overlay, the toast, and what follows. */
 export function useSubmit<T>(options: SubmitOptions<T>) {
   const busy = ref(false)
 
   async function attempt() {
     const failed = options.checks?.().find(([passed]) => !passed)
     if (failed) return showToast(failed[1])
+    if (isUploading()) await withOverlay(pendingUploads, '文件上传中')
+    const problem = uploadProblem()
+    if (problem) return showToast(problem)
     if (options.confirm && !(await options.confirm())) return
-    const reply = await withOverlay(options.send).catch(() => null)
-    if (reply?.status) {
+    const reply = await withOverlay(options.send).catch((error: Partial<Error> | undefined) => ({
+      status: false as const,
+      message: error?.message,
+    }))
+    if (reply.status) {
       if (options.okToast) await new Promise<void>((seen) => showToast(options.okToast, options.okMs ?? 2000, seen))
       await options.done?.(reply.data)
     } else if (options.failText) {
-      showToast(reply?.message || options.failText)
+      showToast(reply.message || options.failText)
     }
   }
 

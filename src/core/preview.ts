@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 import { showToast } from './feedback'
-import { currentPage } from './navigation'
+import { closeOnBack } from './layers'
 
 /** The pictures shown over the whole screen; drawn by the component `image-viewer`. */
 export const preview = shallowRef<{ urls: string[]; start: number } | null>(null)
@@ -12,17 +12,11 @@ export function closePreview() {
   preview.value = null
 }
 
-/** Shows pictures full screen, beginning with `current` (one of the addresses or an index). "Back" closes them. */
+/** Shows pictures full screen, beginning with `current`: one of the addresses or an index. */
 export function previewImages({ current, urls }: { current?: string | number; urls: string[] }) {
-  const start = typeof current === 'number' ? current : urls.indexOf(current ?? '')
   if (!urls.length) return showToast('预览图片失败')
-  closePreview()
-  const hooks = currentPage()?.hooks.backPress
-  const onBack = () => {
-    closePreview()
-    return true
-  }
-  hooks?.add(onBack)
-  release = () => hooks?.delete(onBack)
+  release()
+  release = closeOnBack(closePreview)
+  const start = typeof current === 'number' ? current : urls.indexOf(current ?? '')
   preview.value = { urls, start: Math.max(0, start) }
 }

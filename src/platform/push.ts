@@ -1,3 +1,5 @@
+import { Capacitor } from '@capacitor/core'
+import { loadNotifications } from './notifications'
 import { phonePlugin } from './plugin'
 import { facility, onPhoneEvent, type PhoneEvents } from './shell'
 
@@ -7,4 +9,8 @@ export type PushEvent = PhoneEvents['pushMessage']
 export const getPushClientId = facility('getPushClientId', async () => (await phonePlugin.pushClientId()).id)
 
 /** A message arrived, or the user tapped a notification. */
-export const onPushMessage = (run: (event: PushEvent) => unknown) => onPhoneEvent('pushMessage', run)
+export function onPushMessage(run: (event: PushEvent) => unknown) {
+  onPhoneEvent('pushMessage', run)
+  // The tap may be what started the app. A browser's notifications go with their page.
+  if (Capacitor.isNativePlatform()) void loadNotifications()
+}

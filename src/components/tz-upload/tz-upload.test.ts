@@ -18,7 +18,7 @@ vi.mock('@/api/ossCredentials', () => ({ getUploadFormData: async () => ({}) }))
 
 const MB = 1_048_576
 const page = createEntry(routeByName('login'), '', 0)
-const uploads: { request: UploadRequest; finish: (status?: number) => Promise<void> }[] = []
+const uploads: { request: UploadRequest; finish: (status?: number) => Promise<unknown> }[] = []
 
 beforeEach(() => {
   setActivePinia(createPinia())
