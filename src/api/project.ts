@@ -2,10 +2,11 @@ import type { PageResult } from '@/core/rest'
 import { APP, get, post } from './define'
 
 export const apiProjectInfoPage = post('/projectInfo/page', { fixed: APP })
-export const apiProjectInfoInfo = get<unknown, string>('/projectInfo/info', { wrap: 'id', fixed: APP })
-export const apiProjectInfoInfoBycustomerid = get<unknown, { customerId: string }>('/projectInfo/info/bycustomerid', {
-  fixed: APP,
-})
+export const apiProjectInfoInfo = get<ProjectInfo | null, string>('/projectInfo/info', { wrap: 'id', fixed: APP })
+export const apiProjectInfoInfoBycustomerid = get<ProjectInfo | null, { customerId: string }>(
+  '/projectInfo/info/bycustomerid',
+  { fixed: APP },
+)
 export const apiProjectInfoCheckBeforeSave = get('/projectInfo/checkBeforeSave', { toast: false })
 export const apiProjectInfoStart = get<unknown, { projectId: string }>('/projectInfo/start')
 export const apiProjectInfoCompleted = post('/projectInfo/completed')
@@ -42,6 +43,49 @@ export interface ProjectMember {
   alipayNo?: string
   bankCardNumber?: string
   openingBank?: string
+}
+
+/** 0 under construction, 1 not begun, 2 completed, 5 stopped; 4 like null: not a site yet. */
+export type ConstructionStatus = 0 | 1 | 2 | 4 | 5 | null
+
+/** A work site. Times are milliseconds. */
+export interface ProjectInfo {
+  id: string
+  name?: string
+  tenantId?: string
+  customerId: string
+  customerName?: string
+  /** Masked with "*" until it has been revealed. */
+  customerTel?: string
+  customerAddress?: string
+  address?: string
+  addressLat?: string | number
+  addressLng?: string | number
+  region?: string
+  houseProjectName?: string
+  houseNum?: string
+  houseArea?: string | number
+  /** The store of the site. */
+  deptId?: string
+  departmentId?: string
+  sourceCustomerId?: string
+  constructionStatus: ConstructionStatus
+  /** Truthy once the project has been ended. */
+  completionStatus?: number | null
+  /** 1 allows to requisition materials. */
+  cuttingStatus?: number
+  constructionMode?: string
+  constructionHolidays?: number
+  constructionTemplateId?: string
+  autoIndentDur?: number
+  planStartDt?: number
+  planFinishDt?: number
+  planDuration?: number
+  currentDuration?: number
+  contractDeliverDt?: number
+  finishDt?: number | null
+  stopWorkId?: string
+  projectMemberList?: ProjectMember[]
 }
 
 export const apiProjectMemberList = post<ProjectMember[], { projectId?: string; customerId?: string; deleted?: 0 }>(
