@@ -1,7 +1,7 @@
 import type { Database } from '../database.ts'
 import type { Random } from '../random.ts'
 import type { Customer } from './customers.ts'
-import { dictionaries } from './dictionaries.ts'
+import { stageAt } from './stages.ts'
 
 const DAY_MS = 86_400_000
 /** Days from filing a customer to the start on site. */
@@ -13,11 +13,9 @@ export const WAITING = 1
 export const FINISHED = 2
 export const STOPPED = 5
 
-const NODES = dictionaries.root_erp_project_template_node_type!.map(({ value }) => value)
-
 /** The work site of a customer who was filed long enough ago. */
 export function projectFor(db: Database, random: Random, customer: Customer) {
-  const planStartDt = customer.createTime + PREPARATION_DAYS * DAY_MS
+  const planStartDt = new Date(customer.createTime).setHours(0, 0, 0, 0) + PREPARATION_DAYS * DAY_MS
   const planDuration = random.whole(18, 26) * 5
   const elapsed = Math.max(Math.floor((db.day(0) - planStartDt) / DAY_MS), 0)
   const delay = random.chance(0.35) ? random.whole(3, 24) : 0
@@ -44,13 +42,15 @@ export function projectFor(db: Database, random: Random, customer: Customer) {
     stopWorkId: stopped ? `${customer.projectId}5` : '',
     currentDuration: Math.min(elapsed, planDuration + delay),
     planDuration,
+    /** What the site takes in the end, delays included. */
+    expectedDuration: planDuration + delay,
     planStartDt,
-    planFinishDt: planStartDt + planDuration * DAY_MS,
+    planFinishDt: planStartDt + planDuration * DAY_MS - 1000,
     contractDeliverDt: planStartDt + (planDuration + 10) * DAY_MS,
     finishDt: finished ? planStartDt + (planDuration + delay) * DAY_MS : null,
     rectificationStatus: openRectifications ? 'TODO' : building ? 'DONE' : '',
     todoRectificationNumber: openRectifications,
-    currentNodeType: elapsed ? NODES[Math.floor(progress * (NODES.length - 1))]! : '',
+    currentNodeType: elapsed ? stageAt(progress) : '',
     deviceBindStatus: camera ? 'BING' : finished ? 'UN_BING' : 'NO_BING',
     cameraOnlineStatus: camera ? (random.chance(0.8) ? 'online' : 'offline') : '',
     cuttingStatus: 1,

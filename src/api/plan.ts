@@ -1,6 +1,10 @@
+import type { ProjectTask } from '@/core/plan/types'
 import { get, post } from './define'
 
-export const apiProjectTaskList = post('/projectTask/list')
+export type { ProjectTask }
+
+/** The nodes of a site's construction plan, each with its tasks. */
+export const apiProjectTaskList = post<ProjectTask[], { projectId: string; type?: null }>('/projectTask/list')
 /** Status 2 marks a task as finished. */
 export const apiProjectTaskUpdateStatus = post<unknown, { id: string; status: number }[]>('/projectTask/updateStatus')
 export const apiProjectTaskMyTodoTask = post('/projectTask/myTodoTask')

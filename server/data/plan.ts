@@ -1,0 +1,130 @@
+import type { ProjectTask } from '../../src/api/plan.ts'
+import { collection, type Database } from '../database.ts'
+import { checkTemplates } from './checkTemplates.ts'
+import { projects } from './customers.ts'
+import { BUILDING, type Project } from './projects.ts'
+import { stages, taskKinds, totalDays } from './stages.ts'
+
+const DAY_MS = 86_400_000
+const STATES = ['未开始', '进行中', '已完成']
+const ACCEPTANCE = 3
+const DONE = 2
+
+/** An item of a plan as the service keeps it. */
+export type PlanTask = ProjectTask & { id: string; projectId: string; status: number }
+export type PlanNode = PlanTask & { childrenList: PlanTask[] }
+
+const isWeekend = (day: number) => [0, 6].includes(new Date(day).getDay())
+
+/** The working days that a site was planned for. */
+function workingDays({ planStartDt, planDuration }: Project) {
+  const days = Array.from({ length: planDuration }, (_, index) => planStartDt + index * DAY_MS)
+  return days.filter((day) => !isWeekend(day))
+}
+
+/** Sets how far an item has got, with the days it is late or early. */
+function setState(db: Database, item: PlanTask, status: number) {
+  const now = Date.now()
+  item.status = status
+  item.statusDesc = STATES[status]
+  item.startDt = status ? (item.startDt ?? now) : null
+  item.finishDt = status === DONE ? (item.finishDt ?? now) : null
+  const late = Math.ceil(((item.finishDt ?? db.day(0)) - item.planFinishDt!) / DAY_MS)
+  item.delayDuration = status === DONE ? late : Math.max(late, 0)
+}
+
+function planFor(db: Database, project: Project): PlanNode[] {
+  const days = workingDays(project)
+  const { id: projectId, planStartDt, expectedDuration, currentDuration } = project
+  const passed = currentDuration / expectedDuration
+
+  /** An item that takes up the part of the site's time between the two, each from 0 to 1. */
+  const item = (id: string, from: number, to: number, fields: Partial<ProjectTask>): PlanTask => {
+    const first = Math.min(Math.round(from * days.length), days.length - 1)
+    const end = Math.max(Math.round(to * days.length), first + 1)
+    const moment = (share: number) => planStartDt + Math.floor(share * expectedDuration) * DAY_MS
+    const planned = {
+      ...{ id, projectId, name: '', status: 0 },
+      planStartDt: days[first]!,
+      planDuration: end - first,
+      planFinishDt: days[end - 1]! + DAY_MS - 1000,
+      ...fields,
+      typeDesc: fields.type ? taskKinds[fields.type - 1] : '',
+    }
+    if (passed > from) Object.assign(planned, { startDt: moment(from) + 8.5 * 3_600_000 })
+    if (passed >= to) Object.assign(planned, { finishDt: moment(to) - 7 * 3_600_000 })
+    setState(db, planned, passed >= to ? DONE : passed > from ? 1 : 0)
+    return planned
+  }
+
+  return stages.map(({ nodeType, name, tasks }, position) => {
+    const id = `${projectId}${position + 1}0`
+    const childrenList = tasks.map((task, index) =>
+      item(`${id}${index + 1}`, task.day / totalDays, (task.day + task.days) / totalDays, {
+        ...{ parentId: id, nodeType, name: task.name, type: task.type, postIdList: task.postIdList, notice: true },
+        sortNum: 10 * (index + 1),
+        ...(task.type === ACCEPTANCE && {
+          checkTemplateId: checkTemplates.find((template) => template.name.startsWith(task.name))?.id,
+          customerConfirm: 1,
+          customerEvaluation: 1,
+        }),
+      }),
+    )
+    const last = tasks.at(-1)!
+    const node = item(id, tasks[0]!.day / totalDays, (last.day + last.days) / totalDays, {
+      ...{ name, nodeType, type: 1, postIdList: [], notice: false, sortNum: 10 * (position + 1) },
+    })
+    return { ...node, childrenList }
+  })
+}
+
+/** The construction plans of all sites, by the site's id. */
+export const plans = collection(
+  'plans',
+  (db) => new Map(projects(db).map((project) => [project.id, planFor(db, project)])),
+)
+
+/** The nodes of a site's plan, each with its tasks in `childrenList`. */
+export const siteTasks = (db: Database, projectId: string): PlanNode[] => plans(db).get(projectId) ?? []
+
+/** All nodes and tasks of a plan, each node before its tasks. */
+const withChildren = (nodes: PlanNode[]): PlanTask[] => nodes.flatMap((node) => [node, ...node.childrenList])
+
+/** A node or task of any site. */
+export function findTask(db: Database, taskId: string): PlanTask | undefined {
+  for (const nodes of plans(db).values()) {
+    const found = withChildren(nodes).find(({ id }) => id === taskId)
+    if (found) return found
+  }
+}
+
+/** What follows for the node of a changed task, and for the site. */
+function followTask(db: Database, task: PlanTask) {
+  const nodes = siteTasks(db, task.projectId)
+  const node = nodes.find(({ id }) => id === task.parentId)
+  if (node?.childrenList.every(({ status }) => status === DONE)) setState(db, node, DONE)
+  else if (node && (task.status !== DONE || !node.status)) setState(db, node, 1)
+  const project = projects(db).find(({ id }) => id === task.projectId)!
+  if (project.constructionStatus === BUILDING) {
+    const current = nodes.find(({ status }) => status !== DONE) ?? nodes.at(-1)
+    project.currentNodeType = current?.nodeType ?? ''
+  }
+}
+
+/** Marks a node or task as finished now; answers whether there is such a one. */
+export function finishTask(db: Database, taskId: string) {
+  const task = findTask(db, taskId)
+  if (task && task.status !== DONE) {
+    setState(db, task, DONE)
+    followTask(db, task)
+  }
+  return !!task
+}
+
+/** Takes the finish of a node or task back. */
+export function reopenTask(db: Database, taskId: string) {
+  const task = findTask(db, taskId)
+  if (!task || task.status !== DONE) return
+  setState(db, task, 1)
+  followTask(db, task)
+}
