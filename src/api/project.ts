@@ -1,7 +1,16 @@
 import type { PageResult } from '@/core/rest'
 import { APP, get, post } from './define'
+import type { DataScope } from './tenant'
 
-export const apiProjectInfoPage = post('/projectInfo/page', { fixed: APP })
+export const apiProjectInfoPage = post<PageResult<ProjectListItem>, ProjectPageQuery>('/projectInfo/page', {
+  fixed: APP,
+})
+export const apiProjectInfoConstructionStatusCount = post<ConstructionStatusCount[], { tableType: DataScope }>(
+  '/projectInfo/constructionStatusCount',
+)
+export const apiProjectInfoExtensionStatusCount = post<ExtensionStatusCount[], { tableType: DataScope }>(
+  '/projectInfo/extensionStatusCount',
+)
 export const apiProjectInfoInfo = get<ProjectInfo | null, string>('/projectInfo/info', { wrap: 'id', fixed: APP })
 export const apiProjectInfoInfoBycustomerid = get<ProjectInfo | null, { customerId: string }>(
   '/projectInfo/info/bycustomerid',
@@ -104,18 +113,70 @@ export const apiProjectEvaluationDetailApplet = post<unknown, { id: string }>('/
 
 export const apiProjectAttachmentBatchDelete = post<unknown, { idList: string[] }>('/project/attachment/batchDelete')
 
-/** A site as lists show it. */
+/** The filters of the list of sites; an empty one lets every site pass. */
+export interface ProjectPageQuery {
+  pageNo: number
+  pageSize: number
+  tableType: DataScope
+  searchKeyWord?: string | null
+  constructionStatus?: number | null
+  extensionStatus?: number | null
+  deptIdList?: string[]
+  [filter: string]: unknown
+}
+
+export interface ConstructionStatusCount {
+  /** Empty for all sites. */
+  constructionStatus: number | null
+  constructionStatusName: string
+  constructionStatusCount: number
+}
+
+/** How many of the sites under construction are late. */
+export interface ExtensionStatusCount {
+  extensionStatus: number | null
+  extensionStatusCount: number
+}
+
+/** A site as lists show it. Times are milliseconds, durations days. */
 export interface ProjectListItem {
   id: string
   name: string
+  customerId: string
+  customerName: string
+  /** To whom in the company the customer belongs. */
+  salesman?: string
+  /** The store of the site; either field may be the one that is set. */
+  deptId?: string
+  departmentId?: string
   customerAddress?: string
-  /** 0 under construction, 1 not begun, 2 completed, 5 stopped. */
-  constructionStatus: number
+  region?: string
+  houseProjectName?: string
+  houseNum?: string
+  constructionStatus: ConstructionStatus
   /** 0 in time, 1 construction delayed, 2 completion delayed. */
   extensionStatus: number
-  /** Days of delay. */
   extensionDuration?: number
+  stopWorkDuration?: number
+  /** The stop that is in force. */
+  stopWorkId?: string
+  currentDuration?: number
+  planDuration?: number
+  planStartDt?: number | null
+  planFinishDt?: number | null
+  finishDt?: number | null
+  /** "TODO" while rectifications are open. */
+  rectificationStatus?: string
+  todoRectificationNumber?: number
+  /** Code of the construction node that the site has reached. */
+  currentNodeType?: string
   projectMemberList?: Pick<ProjectMember, 'userType' | 'userName'>[]
+  /** Missing for a site without a camera. */
+  cameraOnlineStatus?: 'online' | 'offline' | ''
+  /** 1 allows the site to requisition materials, 0 forbids it. */
+  cuttingStatus?: number
+  /** Truthy once the project has been ended. */
+  completionStatus?: number | null
 }
 
 /** The sites that a notice of the message centre names. */
