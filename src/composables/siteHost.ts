@@ -1,34 +1,66 @@
 import { inject, provide, type InjectionKey } from 'vue'
 import type { ProjectInfo } from '@/api/project'
 import type { DataScope } from '@/api/tenant'
+import { push, type PageParams } from '@/core/navigation'
+import type { RouteName } from '@/core/routes'
+import { writeStored } from '@/platform/storage'
+import type { HouseInfo } from './projectPanels'
 
 /** How the site is shown: "B" in full, "Z" without ways to change it, "G" with its drawings only. */
 export type SitePlatform = 'B' | 'Z' | 'G'
 
-/** What the site page provides to its panels and operations. */
-export interface SiteHost {
-  readonly project: ProjectInfo
-  /** The store of the site's customer; empty until it is known. */
+/** What the site's page and the customer's page provide alike, for the panels that both have. */
+export interface RecordHost {
+  /** As the permission codes call the two: a site is a "project", a customer a "service". */
+  readonly from: 'project' | 'service'
+  readonly customerId: string
+  /** Empty on the customer's page. */
+  readonly projectId: string
+  readonly house: HouseInfo
+  /** The store of the customer; empty until it is known. */
   readonly shopId: string
-  /** The data scope that the site was opened in; empty when it could not be learnt, and then nothing is allowed. */
+  /** The data scope that the record was opened in; empty when it could not be learnt, and then nothing is allowed. */
   readonly tableType: DataScope | ''
   readonly platform: SitePlatform
-  /** False on a page that only shows the site. */
+  /** False on a page that only shows the record. */
   readonly operable: boolean
-  /** Whether the user holds the action ("acceptance", "editName" …) in the site's data scope. */
+  /** Whether the user holds the action ("acceptance", "editName" …) in the record's data scope. */
   can: (action: string) => boolean
-  /** Loads the site's record anew. */
+  /** Loads the record anew. */
   reload: () => Promise<unknown>
+}
+
+/** What the site page provides to its panels and operations. */
+export interface SiteHost extends RecordHost {
+  readonly project: ProjectInfo
   /** Loads the construction nodes anew. */
   reloadNodes: () => Promise<unknown>
 }
 
-const hostKey: InjectionKey<SiteHost> = Symbol('site')
+const siteKey: InjectionKey<SiteHost> = Symbol('site')
+const recordKey: InjectionKey<RecordHost> = Symbol('record')
 
-export const provideSiteHost = (host: SiteHost) => provide(hostKey, host)
+export const provideRecordHost = (host: RecordHost) => provide(recordKey, host)
+
+export function provideSiteHost(host: SiteHost) {
+  provide(siteKey, host)
+  provideRecordHost(host)
+}
 
 export function useSiteHost() {
-  const host = inject(hostKey)
+  const host = inject(siteKey)
   if (!host) throw new Error('useSiteHost is for components of the site page')
   return host
+}
+
+export function useRecordHost() {
+  const host = inject(recordKey)
+  if (!host) throw new Error('useRecordHost is for panels of the site page and the customer page')
+  return host
+}
+
+/** Opens a page for the site; the node picker and the material pages read the data scope that is left for them. */
+export function openForSite({ tableType }: Pick<RecordHost, 'tableType'>, route: RouteName, params: PageParams = {}) {
+  writeStored('tableType', tableType)
+  return push(route, params)
 }

@@ -1,0 +1,23 @@
+import { apiDecryptTel } from '@/api/tenant'
+import { showToast, withOverlay } from '@/core/feedback'
+
+/** Whose number it is: one of the three. */
+export interface PhoneOwner {
+  customerId?: string
+  customerLeadsId?: string
+  realestateCustomerId?: string
+}
+
+export const isMasked = (tel?: string | null) => !!tel?.includes('*')
+
+/** The plain number behind a masked one; null, with the reason told to the user, when it can't be had. */
+export async function revealPhone({ customerId = '', customerLeadsId = '', realestateCustomerId = '' }: PhoneOwner) {
+  if (!customerId && !customerLeadsId && !realestateCustomerId) {
+    showToast('请传入客户id、潜客id、扫楼客户id三选一必填')
+    return null
+  }
+  const owner = { customerId, customerLeadsId, realestateCustomerId }
+  const reply = await withOverlay(() => apiDecryptTel(owner), '加载中').catch(() => null)
+  if (!reply) showToast('解密失败，请稍后重试')
+  return reply?.status ? reply.data : null
+}
