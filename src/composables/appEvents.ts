@@ -1,4 +1,5 @@
 import { onUnmounted } from 'vue'
+import type { ProjectTask } from '@/api/plan'
 import { createEventBus } from '@/core/eventBus'
 import type { ChosenPlace, PickedDepartment, PickedPerson } from './picked'
 
@@ -42,6 +43,8 @@ export interface AppEvents {
   // Answers of the picker pages. An opener may ask for the answer under a name of its own (`emitKey`).
   refresh_select_user_list: PickedPerson[]
   'choose-member': PickedPerson[]
+  /** Nodes and tasks of a site's plan. */
+  'select-task-nodes': (ProjectTask & { id: string })[]
   refresh_select_dept_list: PickedDepartment[]
   select_dept: PickedDepartment[]
   /** The customer's id. */
