@@ -18,6 +18,7 @@ import { messageArea } from './areas/messages.ts'
 import { miniProgramArea } from './areas/miniProgram.ts'
 import { peopleArea } from './areas/people.ts'
 import { createPreview } from './areas/preview.ts'
+import { planArea } from './areas/plan.ts'
 import { projectArea } from './areas/projects.ts'
 import { regionArea } from './areas/regions.ts'
 import { releaseArea } from './areas/release.ts'
@@ -35,7 +36,7 @@ import { Service } from './service.ts'
 const REST_AREAS = [
   ...[sessionArea, smsCodeArea, accountArea, enterpriseArea, wechatArea, cardArea, messageArea, versionArea],
   ...[companyArea, settingsArea, dictionaryArea, regionArea, peopleArea],
-  ...[workbenchArea, customerArea, leadArea, projectArea, clockInArea, signatureArea],
+  ...[workbenchArea, customerArea, leadArea, projectArea, planArea, clockInArea, signatureArea],
   ...[fileArea, articleArea, contentArea, favouriteArea, behaviorArea, miniProgramArea],
 ]
 const GATEWAY_AREAS = [releaseArea, gatewayArea, mallArea, openContentArea]

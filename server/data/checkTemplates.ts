@@ -28,3 +28,9 @@ export const checkTemplates = Object.entries(ITEMS).map(([name, items], index) =
     }
   }),
 }))
+
+/** What an acceptance adds to a task of a plan. */
+export function checkTemplateFor(taskName: string) {
+  const template = checkTemplates.find(({ name }) => name === `${taskName}标准`)
+  return template && { checkTemplateId: template.id, customerConfirm: 1, customerEvaluation: 1 }
+}

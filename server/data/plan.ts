@@ -1,25 +1,25 @@
-import type { ProjectTask } from '../../src/api/plan.ts'
+import type { PlanSaveRequest, ProjectTask } from '../../src/api/plan.ts'
 import { collection, type Database } from '../database.ts'
-import { checkTemplates } from './checkTemplates.ts'
+import { checkTemplateFor } from './checkTemplates.ts'
 import { projects } from './customers.ts'
-import { BUILDING, type Project } from './projects.ts'
+import { holidays } from './holidays.ts'
+import { BUILDING, FINISHED, type Project } from './projects.ts'
 import { stages, taskKinds, totalDays } from './stages.ts'
 
 const DAY_MS = 86_400_000
 const STATES = ['未开始', '进行中', '已完成']
-const ACCEPTANCE = 3
 const DONE = 2
+/** A site that is not handed over yet has something left to do. */
+const ALMOST = 0.97
 
 /** An item of a plan as the service keeps it. */
 export type PlanTask = ProjectTask & { id: string; projectId: string; status: number }
 export type PlanNode = PlanTask & { childrenList: PlanTask[] }
 
-const isWeekend = (day: number) => [0, 6].includes(new Date(day).getDay())
-
 /** The working days that a site was planned for. */
-function workingDays({ planStartDt, planDuration }: Project) {
+function workingDays(db: Database, { planStartDt, planDuration }: Project) {
   const days = Array.from({ length: planDuration }, (_, index) => planStartDt + index * DAY_MS)
-  return days.filter((day) => !isWeekend(day))
+  return days.filter((day) => ![0, 6].includes(new Date(day).getDay()) && !holidays(db).includes(day))
 }
 
 /** Sets how far an item has got, with the days it is late or early. */
@@ -34,15 +34,17 @@ function setState(db: Database, item: PlanTask, status: number) {
 }
 
 function planFor(db: Database, project: Project): PlanNode[] {
-  const days = workingDays(project)
-  const { id: projectId, planStartDt, expectedDuration, currentDuration } = project
-  const passed = currentDuration / expectedDuration
+  const days = workingDays(db, project)
+  const { id: projectId, constructionStatus, planStartDt, expectedDuration, currentDuration } = project
+  const passed = constructionStatus === FINISHED ? 1 : Math.min(currentDuration / expectedDuration, ALMOST)
 
   /** An item that takes up the part of the site's time between the two, each from 0 to 1. */
   const item = (id: string, from: number, to: number, fields: Partial<ProjectTask>): PlanTask => {
     const first = Math.min(Math.round(from * days.length), days.length - 1)
     const end = Math.max(Math.round(to * days.length), first + 1)
-    const moment = (share: number) => planStartDt + Math.floor(share * expectedDuration) * DAY_MS
+    const firstReal = Math.floor(from * expectedDuration)
+    const endReal = Math.max(Math.floor(to * expectedDuration), firstReal + 1)
+    const moment = (day: number, hour: number) => planStartDt + day * DAY_MS + hour * 3_600_000
     const planned = {
       ...{ id, projectId, name: '', status: 0 },
       planStartDt: days[first]!,
@@ -51,8 +53,8 @@ function planFor(db: Database, project: Project): PlanNode[] {
       ...fields,
       typeDesc: fields.type ? taskKinds[fields.type - 1] : '',
     }
-    if (passed > from) Object.assign(planned, { startDt: moment(from) + 8.5 * 3_600_000 })
-    if (passed >= to) Object.assign(planned, { finishDt: moment(to) - 7 * 3_600_000 })
+    if (passed > from) Object.assign(planned, { startDt: moment(firstReal, 8.5) })
+    if (passed >= to) Object.assign(planned, { finishDt: moment(endReal - 1, 17) })
     setState(db, planned, passed >= to ? DONE : passed > from ? 1 : 0)
     return planned
   }
@@ -63,11 +65,7 @@ function planFor(db: Database, project: Project): PlanNode[] {
       item(`${id}${index + 1}`, task.day / totalDays, (task.day + task.days) / totalDays, {
         ...{ parentId: id, nodeType, name: task.name, type: task.type, postIdList: task.postIdList, notice: true },
         sortNum: 10 * (index + 1),
-        ...(task.type === ACCEPTANCE && {
-          checkTemplateId: checkTemplates.find((template) => template.name.startsWith(task.name))?.id,
-          customerConfirm: 1,
-          customerEvaluation: 1,
-        }),
+        ...checkTemplateFor(task.name),
       }),
     )
     const last = tasks.at(-1)!
@@ -88,12 +86,12 @@ export const plans = collection(
 export const siteTasks = (db: Database, projectId: string): PlanNode[] => plans(db).get(projectId) ?? []
 
 /** All nodes and tasks of a plan, each node before its tasks. */
-const withChildren = (nodes: PlanNode[]): PlanTask[] => nodes.flatMap((node) => [node, ...node.childrenList])
+export const allTasks = (nodes: PlanNode[]): PlanTask[] => nodes.flatMap((node) => [node, ...node.childrenList])
 
 /** A node or task of any site. */
 export function findTask(db: Database, taskId: string): PlanTask | undefined {
   for (const nodes of plans(db).values()) {
-    const found = withChildren(nodes).find(({ id }) => id === taskId)
+    const found = allTasks(nodes).find(({ id }) => id === taskId)
     if (found) return found
   }
 }
@@ -127,4 +125,28 @@ export function reopenTask(db: Database, taskId: string) {
   if (!task || task.status !== DONE) return
   setState(db, task, 1)
   followTask(db, task)
+}
+
+/** Replaces the plan of a site; items that are new get their ids. */
+export function savePlan(db: Database, project: Project, { taskList, projectInfo }: PlanSaveRequest) {
+  const saved = (task: ProjectTask, parentId?: string): PlanTask => {
+    const known = task.id ? findTask(db, task.id) : undefined
+    const typeDesc = task.type ? taskKinds[task.type - 1] : ''
+    const item = { ...known, ...task, id: task.id || db.newId(), projectId: project.id, parentId, typeDesc, status: 0 }
+    setState(db, item, known?.status ?? 0)
+    return item
+  }
+  const nodes = taskList.map((task) => {
+    const node = saved(task)
+    return { ...node, childrenList: (task.childrenList ?? []).map((child) => saved(child, node.id)) }
+  })
+  plans(db).set(project.id, nodes)
+  const { planDuration, planStartDt, planFinishDt, constructionHolidays, constructionTemplateId } = projectInfo
+  Object.assign(project, {
+    constructionHolidays: Number(constructionHolidays),
+    constructionTemplateId: constructionTemplateId ?? project.constructionTemplateId,
+    planDuration: planDuration ?? project.planDuration,
+    planStartDt: planStartDt ?? project.planStartDt,
+    planFinishDt: planFinishDt ?? project.planFinishDt,
+  })
 }

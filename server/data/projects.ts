@@ -59,6 +59,7 @@ export function projectFor(db: Database, random: Random, customer: Customer) {
     asterisk: random.chance(0.12) ? '1' : '0',
     constructionMode: random.pick(['construction_package', 'construction_own']),
     constructionHolidays: 0,
+    constructionTemplateId: '1',
     autoIndentDur: 0,
     creatorId: customer.creatorId,
   }

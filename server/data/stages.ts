@@ -7,7 +7,7 @@ const KINDS: Record<string, PositionType[]> = {
   巡检: ['EngineeringHousekeeper'],
   验收: ['ProjectManager', 'EngineeringHousekeeper'],
   复尺: ['Designer'],
-  收款: ['ShoppingGuide'],
+  收款: ['ShoppingGuide', 'Finance', 'SystemAdministrator'],
   付款: ['Finance', 'SystemAdministrator'],
   下单: ['ShoppingGuide', 'Designer'],
 }

@@ -43,3 +43,93 @@ export interface ProjectTask {
   sortNum?: number
   childrenList?: ProjectTask[]
 }
+
+/** The working days that a plan reckons with. */
+export interface PlanCalendar {
+  /** Every calendar day is a working day. */
+  constructionHolidays: boolean
+  /** The company's holidays, each by its first moment. */
+  holidays: number[]
+}
+
+/** A pattern for the plans of new sites. */
+export interface ProjectTemplate {
+  id: string
+  name: string
+  /** 0 of the mall, 1 of the platform. */
+  type: number
+  /** "est_const_period" for templates that work out durations and dates from the customer's order. */
+  category?: string
+  categoryDesc?: string
+  /** In days. */
+  duration?: number
+  /** 1 when the site builds on weekends and holidays. */
+  constructionHolidays?: number
+  autoIndentDur?: number
+}
+
+/** From where on a task's start is counted: its predecessor's start or last day. */
+export type PredecessorLink = 'before_start' | 'before_end'
+
+/** A node of a template, or a task of such a node. */
+export interface ProjectTemplateItem {
+  id?: string
+  name?: string
+  subCategoryName?: string
+  categoryName?: string
+  /** The kind of work, by which tasks name their predecessors. */
+  subCategoryId?: string
+  type?: number
+  nodeType?: string
+  checkTemplateId?: string
+  postIdList?: (number | string)[]
+  notice?: boolean
+  customerConfirm?: number
+  customerEvaluation?: number
+  duration?: number
+  /** "auto" when the duration follows from the quantities of the customer's order. */
+  durationType?: string
+  /** Working day of the start; 1 is the plan's first day. */
+  startDtOffset?: number
+  beforeSubCategoryId?: string
+  beforeTaskType?: PredecessorLink
+  /** Whether the task starts some days after the link, or ends on the day before it. */
+  beforeStartType?: 'fixed_days' | 'sub_current_task_duration'
+  beforeStartDtOffset?: number
+  /** The customer's demand that decides which task comes before this one. */
+  demandCode?: string
+  beforeSubCategoryList?: PredecessorChoice[]
+  childrenList?: ProjectTemplateItem[]
+}
+
+interface PredecessorChoice {
+  demandValue: string | number
+  subCategoryId?: string
+  beforeTaskType?: PredecessorLink
+}
+
+/** What waits for the delivery of the customer's production order. */
+export interface ProductionOrderInfo {
+  subCategoryIdList?: string[] | null
+  productOrderDate?: number | string | null
+}
+
+/** What the scheduling reads of a customer's demands. */
+export interface PlanDemand {
+  customerDemandList?: { demandCode: string; demandValue?: string | number | null }[]
+}
+
+/** A whole plan on its way to the server. */
+export interface PlanSaveRequest {
+  taskList: ProjectTask[]
+  deleteTaskIdList: string[]
+  projectInfo: {
+    id: string
+    constructionHolidays: boolean
+    constructionTemplateId?: string
+    planDuration?: number
+    planStartDt?: number
+    planFinishDt?: number
+    autoIndentDur: number
+  }
+}

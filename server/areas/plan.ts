@@ -1,0 +1,118 @@
+import type { PlanSaveRequest, TodoQuery, TodoTask } from '../../src/api/plan.ts'
+import { checkTemplates } from '../data/checkTemplates.ts'
+import { customers, projects } from '../data/customers.ts'
+import { holidays } from '../data/holidays.ts'
+import { allTasks, findTask, finishTask, reopenTask, savePlan, siteTasks, type PlanTask } from '../data/plan.ts'
+import { ORDERED_WORK, projectTemplates, templateItems, workId } from '../data/planTemplates.ts'
+import { BUILDING } from '../data/projects.ts'
+import type { Staff } from '../data/staff.ts'
+import { stages } from '../data/stages.ts'
+import { teamMembers } from '../data/team.ts'
+import type { Database } from '../database.ts'
+import { mentions, passes } from '../filters.ts'
+import { pageOf, Refusal, type Service } from '../service.ts'
+
+const DAY_MS = 86_400_000
+/** How long before its start a task is put on the list of those who see to it. */
+const AHEAD_DAYS = 14
+/** From the start on site to the delivery of what was made to order. */
+const ORDER_DAYS = 60
+const USUAL_AREA = 110
+
+const project = (db: Database, id: unknown) => {
+  const found = projects(db).find((site) => site.id === id)
+  if (!found) throw new Refusal('工地不存在')
+  return found
+}
+
+/** The tasks of all sites that a person's post answers for; managers' posts do so for every site. */
+function tasksOf(db: Database, user: Staff) {
+  const served = new Set(teamMembers(db).flatMap((member) => (member.userId === user.id ? member.projectId : [])))
+  const everywhere = !teamMembers(db).some(({ postId }) => postId === user.position.id)
+  return projects(db)
+    .filter(({ id, constructionStatus }) => constructionStatus === BUILDING && (everywhere || served.has(id)))
+    .flatMap(({ id }) => allTasks(siteTasks(db, id)))
+    .filter(({ notice, postIdList }) => notice && passes(postIdList, user.position.id))
+}
+
+function todo(db: Database, task: PlanTask): TodoTask {
+  const site = project(db, task.projectId)
+  const customer = customers(db).find(({ id }) => id === site.customerId)!
+  const { id, name, type = 0, typeDesc = '', status, delayDuration = 0, checkTemplateId } = task
+  return {
+    ...{ id, type, typeDesc, status, delayDuration, checkTemplateId },
+    todoTaskName: site.name,
+    content: name,
+    planStartDt: task.planStartDt!,
+    planFinishDt: task.planFinishDt!,
+    projectId: site.id,
+    customerId: customer.id,
+    customerName: customer.name,
+    shopId: customer.shopId,
+    contractDeliverDt: site.contractDeliverDt,
+  }
+}
+
+const TODO_STATES = {
+  toBegin: ({ status }: PlanTask) => status === 0,
+  inProgress: ({ status }: PlanTask) => status === 1,
+  delayed: ({ delayDuration = 0 }: PlanTask) => delayDuration > 0,
+}
+
+export function planArea(rest: Service) {
+  rest.post<{ projectId: string }>('/projectTask/list', ({ input, db }) => siteTasks(db, input.projectId))
+
+  rest.post<{ id: string; status: number }[]>('/projectTask/updateStatus', ({ input, db }) => {
+    if (!input.length || input.some(({ id }) => !findTask(db, id))) throw new Refusal('任务不存在')
+    for (const { id, status } of input) if (status === 2) finishTask(db, id)
+  })
+  rest.post<{ taskIdList: string[] }>('/projectTask/cancelFinish', ({ input, db }) =>
+    input.taskIdList.forEach((id) => reopenTask(db, id)),
+  )
+  rest.post<PlanSaveRequest>('/projectTask/saveBatch', ({ input, db }) =>
+    savePlan(db, project(db, input.projectInfo.id), input),
+  )
+
+  rest.post<TodoQuery>('/projectTask/myTodoTask', ({ input, db, user }) => {
+    const { projectTaskStatusList, myTodoTaskStatus, customerName } = input
+    const fits = myTodoTaskStatus ? TODO_STATES[myTodoTaskStatus] : () => true
+    const found = tasksOf(db, user)
+      .filter(
+        (task) => task.planStartDt! < db.day(AHEAD_DAYS) && passes(task.status, projectTaskStatusList) && fits(task),
+      )
+      .sort((one, other) => (other.finishDt ?? 0) - (one.finishDt ?? 0) || one.planStartDt! - other.planStartDt!)
+      .map((task) => todo(db, task))
+    return pageOf(
+      found.filter((entry) => mentions([entry.customerName], customerName)),
+      input,
+    )
+  })
+
+  rest.post('/projectTemplate/list', () => projectTemplates)
+  rest.post('/projectTemplateItem/list', ({ input }) => {
+    const template = projectTemplates.find(({ id }) => id === input.projectTemplateId)
+    if (!template) throw new Refusal('施工模板不存在')
+    return templateItems(template)
+  })
+  rest.get('/projectTemplate/getCustomerProductionOrderDate', ({ input, db }) => {
+    const customer = customers(db).find(({ id }) => id === input.customerId)
+    const site = projects(db).find(({ customerId }) => customerId === input.customerId)
+    return {
+      subCategoryIdList: [workId(ORDERED_WORK)],
+      productOrderDate: customer?.materialOrderStatus && site ? site.planStartDt + ORDER_DAYS * DAY_MS : null,
+    }
+  })
+  rest.get('/sys/holidays/currentConfig', ({ db }) => holidays(db))
+
+  rest.post('/checkTemplate/list', () => checkTemplates.map(({ id, name }) => ({ id, name })))
+  rest.get('/checkTemplate', ({ input }) => checkTemplates.find(({ id }) => id === input.id))
+
+  /** Larger homes take longer. */
+  rest.get('/project/engQtyConfig/getRule', ({ input, db }) => {
+    const work = stages.flatMap(({ tasks }) => tasks).find(({ name }) => workId(name) === input.subCategoryId)
+    const customer = customers(db).find(({ id }) => id === input.customerId)
+    if (!work || !customer) throw new Refusal('未配置工程量规则')
+    return Math.round(((work.days * Number(customer.houseArea)) / USUAL_AREA) * 10) / 10
+  })
+  rest.get('/quotation/scheme/getSchemeTotalEstimationBySubCate', () => null)
+}
