@@ -1,51 +1,18 @@
 import type {
   AuditStatus,
   AuditType,
-  NextActivityUser,
   ProcessInstanceComment,
   ProcessStartInfo,
   WorkflowDecision,
 } from '../src/api/approval.ts'
-import type { UploadedFile } from '../src/api/file.ts'
-import { customers } from './data/customers.ts'
-import type { PositionType } from './data/positions.ts'
-import { companyOwner, staff, type Staff } from './data/staff.ts'
+import { auditTypeLabel, holders, processSteps } from './data/auditTypes.ts'
+import { messages } from './data/messages.ts'
+import { staff, type Staff } from './data/staff.ts'
 import { collection, type Database } from './database.ts'
 import { Refusal } from './service.ts'
 
 /** The step of a document that has come back to its initiator. */
-const ROOT = 'root'
-/** Companies with fewer people approve nothing but money. */
-const SMALL_COMPANY = 10
-const MONEY: AuditType[] = ['CONTRACT', 'RECEIPT', 'REQ_FUND']
-
-/** Who decides documents of each kind, one after the other. */
-const APPROVERS: Record<AuditType, PositionType[]> = {
-  PROJECT: ['EngineeringDepartmentManager', 'SystemAdministrator'],
-  RECEIPT: ['SystemAdministrator', 'Finance'],
-  REQ_FUND: ['SystemAdministrator', 'Finance'],
-  CONTRACT: ['StoreManager', 'SystemAdministrator'],
-  QUOTATION_SUBMISSION_REVIEW: ['SystemAdministrator'],
-  QUOTATION: ['CostControlOfficer', 'SystemAdministrator'],
-  QUOTATION_CHANGE: ['CostControlOfficer', 'SystemAdministrator'],
-  PROJECT_MODIFY: ['SystemAdministrator'],
-  PROJECT_TASK_DELAY: ['SystemAdministrator'],
-  PROJECT_MATERIAL: ['SystemAdministrator', 'Purchaser'],
-  PROJECT_MATERIAL_EXCESS: ['CostControlOfficer', 'SystemAdministrator'],
-  PROJECT_BROADCAST: ['SystemAdministrator'],
-  PROJECT_INSPECTION: ['SystemAdministrator'],
-  PURCHASE: ['SystemAdministrator', 'Finance'],
-  STOP_WORK: ['EngineeringDepartmentManager', 'SystemAdministrator'],
-  PROJECT_CHECK: ['SystemAdministrator'],
-  RECTIFICATION: ['SystemAdministrator'],
-  SALE_ORDER: ['SystemAdministrator', 'Purchaser'],
-  SALE_ORDER_EXCESS: ['CostControlOfficer', 'SystemAdministrator'],
-  PICKING_ORDER_RETURN: ['SystemAdministrator'],
-  SALE_ORDER_RETURN: ['SystemAdministrator'],
-  COMPLETED: ['EngineeringDepartmentManager', 'SystemAdministrator'],
-  PROJECT_MEMBER_REVIEW: ['SystemAdministrator'],
-  OTHER_AUDIT: ['SystemAdministrator'],
-}
+export const ROOT = 'root'
 
 interface Document {
   auditType: AuditType
@@ -61,7 +28,7 @@ export interface Process extends Document {
   startedAt: number
   state: 'auditing' | 'pass' | 'nopass' | 'cancel'
   log: ProcessInstanceComment[]
-  /** People who get a copy when it has passed. */
+  /** Who got a copy once it had passed. */
   copies: { userId: string; at: number }[]
   tasks: Task[]
 }
@@ -76,12 +43,17 @@ export interface Task {
   decidedAt?: number
 }
 
+interface Opinion extends Pick<WorkflowDecision, 'comments' | 'attachmentCmdList'> {
+  agrees: boolean
+  at: number
+}
+
 type Follow = (db: Database, businessKey: string, auditStatus: AuditStatus, formData: Record<string, unknown>) => void
 
 const followers = new Map<AuditType, Follow>()
 const seeds: ((db: Database) => unknown)[] = []
-const started = collection('processes', () => [] as Process[])
 const seeded = new WeakSet<Database>()
+const started = collection('processes', () => [] as Process[])
 
 /**
  * Called when a process of that kind moves: the document takes over its state and the data that the approver changed.
@@ -92,13 +64,14 @@ export function onDecided(auditType: AuditType, follow: Follow) {
 }
 
 /**
- * For documents of the seed that are under approval: `read` reads them, so that their processes, made with
+ * For documents of the seed that have been under approval: `read` reads them, so that their processes, made with
  * `seedProcess`, are there when a list of approvals is asked for first. Register at module load.
  */
 export function withSeededProcesses(read: (db: Database) => unknown) {
   seeds.push(read)
 }
 
+/** Every process of the company. */
 export function processes(db: Database) {
   if (!seeded.has(db)) {
     seeded.add(db)
@@ -107,126 +80,56 @@ export function processes(db: Database) {
   return started(db)
 }
 
-/** The ways in which documents of a kind can be approved; none for kinds that need no approval. */
-export function definitions(db: Database, auditType: AuditType) {
-  if (staff(db).length < SMALL_COMPANY && !MONEY.includes(auditType)) return []
-  const steps = APPROVERS[auditType]
-  const standard = { id: `${auditType}:1`, name: '标准审批', steps }
-  return steps.length > 1
-    ? [standard, { id: `${auditType}:2`, name: '加急审批', steps: ['SystemAdministrator'] }]
-    : [standard]
-}
+/** The task that the process waits for. */
+export const waitingTask = ({ tasks }: Process) => tasks.find((task) => !task.decidedAt)
 
-function definition(db: Database, id: string) {
-  const found = definitions(db, id.split(':')[0] as AuditType).find((entry) => entry.id === id)
-  if (!found) throw new Refusal('审批流程不存在')
-  return found
-}
-
-/** The people of a post, those of the customer's own store first; without any, whoever answers for the company. */
-function holders(db: Database, position: string, customerId?: string) {
-  const all = staff(db).filter((user) => user.position.type === position)
-  const shopId = customers(db).find(({ id }) => id === customerId)?.shopId
-  const own = all.filter((user) => user.department.id === shopId)
-  return own.length ? own : all.length ? all : [companyOwner(db)]
-}
-
-/** The steps of a process that are still to come, each with its approvers. */
-export function nextSteps(db: Database, definitionId: string, customerId?: string): NextActivityUser[] {
-  return definition(db, definitionId).steps.map((position, index) => ({
-    nextActivityId: `step${index + 1}`,
-    userList: holders(db, position, customerId).map(({ id, name }) => ({ id, name })),
-  }))
-}
-
-function addTask(process: Process, activityId: string, userIds: string[], at: number) {
+function addTask(process: Process, activityId: string, userIds: string[], createdAt: number) {
   const id = `${process.id}${String(process.tasks.length + 1).padStart(2, '0')}`
-  process.tasks.push({ id, activityId, userIds, createdAt: at })
+  process.tasks.push({ id, activityId, userIds, createdAt })
 }
 
+/** Moves on to the step of that index, or to the end. */
 function toStep(db: Database, process: Process, index: number, at: number) {
-  const step = nextSteps(db, process.definitionId, process.customerId)[index]
+  const steps = processSteps(db, process.definitionId, process.customerId)
+  if (!steps) throw new Refusal('审批流程不存在')
+  const step = steps[index]
   process.state = step ? 'auditing' : 'pass'
-  if (step)
-    return addTask(
-      process,
-      step.nextActivityId,
-      step.userList.map(({ id }) => id),
-      at,
-    )
-  process.copies.push(...holders(db, 'GeneralManager').map(({ id }) => ({ userId: id, at })))
+  if (step) {
+    const approvers = step.userList.map(({ id }) => id)
+    addTask(process, step.nextActivityId, approvers, at)
+  } else {
+    const readers = [...holders(db, 'GeneralManager'), ...holders(db, 'SystemAdministrator')]
+    process.copies = readers.map(({ id }) => ({ userId: id, at }))
+  }
 }
 
-function begin(db: Database, user: Staff, document: Document, info: Partial<ProcessStartInfo>, at: number) {
+function begin(db: Database, id: string, user: Staff, document: Document, info: Partial<ProcessStartInfo>, at: number) {
   const process: Process = {
     ...document,
-    id: db.newId(),
+    id,
     definitionId: info.processDefinitionId ?? `${document.auditType}:1`,
     starterId: user.id,
     startedAt: at,
     state: 'auditing',
-    log: [{ name: '流程开始', assigneeName: user.name, createTime: at, comment: info.comment }],
+    log: [{ name: '流程开始', assigneeName: user.name, createTime: at }],
     copies: [],
     tasks: [],
   }
+  if (info.comment) process.log.push({ name: '提交审核', assigneeName: user.name, createTime: at, comment: info.comment })
   toStep(db, process, 0, at)
-  started(db).unshift(process)
+  started(db).push(process)
   return process
 }
 
-/** Starts the approval that travelled with a save request. Answers '' when startInfo is null: none applies, the document counts as passed. */
-export function startProcess(
-  db: Database,
-  user: Staff,
-  document: Document,
-  startInfo: ProcessStartInfo | null | undefined,
-): string {
-  return startInfo ? begin(db, user, document, startInfo, Date.now()).id : ''
-}
-
-/** The process of a document of the seed, which was saved at that time and has come to that state since. */
-export function seedProcess(db: Database, user: Staff, document: Document, auditStatus: Process['state'], at: number) {
-  const process = begin(db, user, document, {}, at)
-  while (process.state !== auditStatus) {
-    const approver = staff(db).find(({ id }) => id === waiting(process)!.userIds[0])!
-    if (auditStatus === 'cancel') cancel(process)
-    else
-      decide(
-        db,
-        process,
-        approver,
-        { comments: auditStatus === 'pass' ? '同意' : '照片不清楚，请补充后重新提交' },
-        auditStatus === 'pass',
-        (at += 5_400_000),
-      )
-  }
-  return process.id
-}
-
-/** The task that the process waits for. */
-export const waiting = (process: Process) => process.tasks.find((task) => !task.decidedAt)
-
-function cancel(process: Process) {
-  process.state = 'cancel'
-  process.tasks = process.tasks.filter((task) => task.decidedAt)
-}
-
-function decide(
-  db: Database,
-  process: Process,
-  user: Staff,
-  { comments, attachmentCmdList }: { comments: string; attachmentCmdList?: UploadedFile[] },
-  agrees: boolean,
-  at: number,
-) {
-  const task = waiting(process)!
+function decide(db: Database, process: Process, user: Staff, { agrees, at, comments, attachmentCmdList }: Opinion) {
+  const task = waitingTask(process)!
   Object.assign(task, { decidedBy: user.id, decidedAt: at })
-  const returned = task.activityId === ROOT
-  const index = returned ? -1 : Number(task.activityId.slice('step'.length)) - 1
+  const isReturned = task.activityId === ROOT
+  const index = isReturned ? -1 : Number(task.activityId.slice('step'.length)) - 1
   process.log.push({
-    name: returned ? '重新提交' : `第${index + 1}步审核`,
+    name: isReturned ? '重新提交' : user.position.name,
     assigneeName: user.name,
-    opinionType: agrees ? { value: 0, desc: '同意' } : { value: 1, desc: '不同意' },
+    opinionType: agrees ? { value: 0, desc: isReturned ? '' : '同意' } : { value: 1, desc: '不同意' },
     createTime: at,
     comment: comments,
     attachmentVOList: attachmentCmdList,
@@ -236,24 +139,88 @@ function decide(
   addTask(process, ROOT, [process.starterId], at)
 }
 
-const follow = (db: Database, process: Process, formDataJson?: string | null) =>
-  followers.get(process.auditType)?.(db, process.businessKey, process.state, JSON.parse(formDataJson || '{}') ?? {})
+function cancel(process: Process) {
+  process.state = 'cancel'
+  process.tasks = process.tasks.filter((task) => task.decidedAt)
+}
 
-/** An approver's decision; for a returned document, its initiator's decision to submit it again. */
+/** Tells those whom a process now waits for, or who have waited for its end. */
+function notify(db: Database, process: Process) {
+  const task = waitingTask(process)
+  const label = auditTypeLabel(process.auditType)
+  const starter = staff(db).find(({ id }) => id === process.starterId)!
+  const [kind, title, content] =
+    process.state === 'auditing'
+      ? ['workflowTask', '审核通知', `${starter.name}提交的${label}待您审核。`]
+      : process.state === 'pass'
+        ? ['auditPass', '审核通过通知', `您提交的${label}审核已通过。`]
+        : ['auditNoPass', '审核未通过通知', `您提交的${label}未通过，请修改后重新提交。`]
+  for (const userId of task?.userIds ?? [starter.id]) {
+    messages(db).unshift({
+      ...{ id: db.newId(), userId, title, content, msgStatus: 'NEW', msgTypeName: '审核' },
+      businessId: `${kind}_${task?.id ?? process.id}`,
+      createDt: Date.now(),
+    })
+  }
+}
+
+/** Starts the approval that travelled with a save request. Answers '' when startInfo is null: none applies, the document counts as passed. */
+export function startProcess(
+  db: Database,
+  user: Staff,
+  document: Document,
+  startInfo: ProcessStartInfo | null | undefined,
+): string /* processInstanceId */ {
+  if (!startInfo) return ''
+  const process = begin(db, db.newId(), user, document, startInfo, Date.now())
+  notify(db, process)
+  return process.id
+}
+
+/**
+ * The process of a document of the seed that was saved at that time and has come to that state since.
+ * It has the document's own id.
+ */
+export function seedProcess(db: Database, user: Staff, document: Document, state: Process['state'], savedAt: number) {
+  const process = begin(db, document.businessKey, user, document, {}, savedAt)
+  const agrees = state === 'pass'
+  const comments = agrees ? '同意' : '资料不完整，请补充后重新提交。'
+  let at = savedAt
+  while (process.state !== state) {
+    const approver = staff(db).find(({ id }) => id === waitingTask(process)!.userIds[0])!
+    at = Math.min(at + 5_400_000, Date.now())
+    if (state === 'cancel') cancel(process)
+    else decide(db, process, approver, { agrees, comments, at })
+  }
+  return process.id
+}
+
+function formDataOf(process: Process, formDataJson?: string | null): Record<string, unknown> {
+  const { status, ...formData } = JSON.parse(formDataJson || 'null') ?? {}
+  // Every decision carries a status; only that of a broadcast is its own.
+  return process.auditType === 'PROJECT_BROADCAST' && status !== undefined ? { ...formData, status } : formData
+}
+
+const follow = (db: Database, { auditType, businessKey, state }: Process, formData = {}) =>
+  followers.get(auditType)?.(db, businessKey, state, formData)
+
+/** An approver's decision; for a returned document, its initiator's to submit it again. */
 export function decideTask(db: Database, user: Staff, decision: WorkflowDecision, agrees: boolean) {
   const process = processes(db).find(({ id }) => id === decision.processInstanceId)
-  const task = process && waiting(process)
+  const task = process && waitingTask(process)
   if (!task || (decision.taskId && task.id !== decision.taskId)) throw new Refusal('该任务已处理，请刷新后查看')
   if (!task.userIds.includes(user.id)) throw new Refusal('您不是当前审核人')
   if (!agrees && task.activityId === ROOT) throw new Refusal('请重新编辑后提交')
-  decide(db, process, user, decision, agrees, Date.now())
-  follow(db, process, decision.formDataJson)
+  const formData = formDataOf(process, decision.formDataJson)
+  decide(db, process, user, { ...decision, agrees, at: Date.now() })
+  follow(db, process, formData)
+  notify(db, process)
 }
 
 /** Ends a running process, because its document was withdrawn. */
 export function cancelProcess(db: Database, processInstanceId: string) {
   const process = processes(db).find(({ id }) => id === processInstanceId)
-  if (!process || !waiting(process)) throw new Refusal('审批已结束，不能作废')
+  if (!process || !waitingTask(process)) throw new Refusal('审批已结束，不能作废')
   cancel(process)
   follow(db, process)
 }

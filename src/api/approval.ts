@@ -69,6 +69,7 @@ interface ApprovalRecord {
   businessKey: string
   customerId?: string
   customerName?: string
+  projectId?: string
   projectName?: string
   houseProjectName?: string
   houseNum?: string
@@ -83,10 +84,48 @@ interface ApprovalRecord {
 
 export interface WorkflowTaskInfo extends ApprovalRecord {
   updateTime?: number
+  /** Whom the task waits for; only lists of a site tell it. */
+  currentUserId?: string
+  projectAddress?: string
 }
 
 export interface WorkflowProcessInstance extends ApprovalRecord {
   ccCreateTime?: number
+}
+
+interface ApprovalPageQuery {
+  pageNo: number
+  pageSize: number
+  searchKeyword?: string
+  orderDescs?: { col: string; desc: boolean }[]
+}
+
+export interface TaskQuery extends ApprovalPageQuery {
+  auditStatus: '待审核' | '已审核'
+}
+
+export interface ProcessQuery extends ApprovalPageQuery {
+  processInstanceName?: string
+  /** When the copy was sent, in milliseconds. */
+  ccTimeStart?: number
+  ccTimeEnd?: number
+}
+
+/** Asks for the open approvals of a work site. */
+export interface SiteApprovalQuery extends ApprovalPageQuery {
+  projectId: string
+  processInstanceStatus: 'APPLYING' | 'REFUSE'
+  auditTypeList: AuditType[]
+  auditStatus: 'TO_BE_AUDIT'
+  createTimeStart?: number
+  createTimeEnd?: number
+}
+
+/** Whom a user has chosen for a role, offered again the next time. */
+export interface UserSelection {
+  businessType: string
+  selectionType: string
+  valueList: string[]
 }
 
 /** What an approver decides. */

@@ -51,8 +51,22 @@ export const apiBroadcastCreate = post<unknown, BroadcastForm>('/broadcast/creat
 export const apiBroadcastUpdate = post<unknown, BroadcastForm>('/broadcast/update', { toast: false })
 export const apiBroadcastDelete = post<unknown, { id: string }>('/broadcast/delete')
 
+type InspectionFiles = Record<
+  `${'qualified' | 'unqualified'}${'Construction' | 'Technology' | 'Material'}`,
+  UploadedFile[] | null
+>
+
+export interface InspectionRecord extends ProjectFeedRecord, InspectionFiles {
+  inspectionResult: string
+  durationInspection: 'MEET_THE_SCHEDULE' | 'NOT_MEETING_THE_SCHEDULE' | ''
+  /** Address of a panorama. */
+  panorama?: string
+  customerCanLook: boolean
+  taskInfoList: { taskId: string; taskName: string }[]
+}
+
 export const apiInspectionSelectInfoPage = post('/inspection/selectInfoPage')
-export const apiInspectionInfo = get<unknown, string>('/inspection/info', { wrap: 'id' })
+export const apiInspectionInfo = get<InspectionRecord | null, string>('/inspection/info', { wrap: 'id' })
 export const apiInspectionSave = post('/inspection/save')
 export const apiInspectionUpdate = post('/inspection/update')
 
@@ -120,10 +134,60 @@ export const apiCheckTemplate = get<
   string
 >('/checkTemplate', { wrap: 'id' })
 
+/** A fault, and its repair once it has been done. */
+export interface RectificationItem {
+  beforeContent: string
+  beforeAttachmentList: UploadedFile[] | null
+  afterContent?: string
+  afterAttachmentList?: UploadedFile[] | null
+}
+
+export interface RectificationNotice extends ProjectFeedRecord {
+  /** 0 awaits its repair, 1 repaired, 2 awaits approval, 3 rejected. */
+  status: number
+  /** The deadline. */
+  rectificationDate: number
+  receiverList: { receiverId: string; receiverName: string }[] | null
+  rectificationItemList: RectificationItem[]
+  customerCanLook?: boolean
+  taskInfoList: { id: string; name: string }[]
+}
+
 export const apiRectificationSelectInfoPage = post('/rectification/selectInfoPage')
-export const apiRectificationDetail = post<unknown, string>('/rectification/detail', { wrap: 'id' })
+export const apiRectificationDetail = post<RectificationNotice | null, string>('/rectification/detail', { wrap: 'id' })
 export const apiRectificationSave = post('/rectification/save')
 export const apiRectificationUpdate = post('/rectification/update')
 export const apiRectificationDealWith = post('/rectification/dealWith')
 
 export const apiViolationTicketSelectInfoPage = post('/violationTicket/selectInfoPage')
+
+/** A request to move a site's plan back. */
+export interface PostponeRequest extends ProjectFeedRecord {
+  nodeId: string
+  /** Empty when a whole node is late. */
+  taskId: string
+  nodeInfo?: { name: string } | null
+  taskInfo?: { name: string } | null
+  /** 1 moves all that follows too, 2 the chosen item alone. */
+  delayType: number
+  delayDay: number | string
+  /** The reason's label. */
+  delayReason: string
+  content: string
+  visible: number
+  attachmentList: UploadedFile[] | null
+}
+
+export const apiProjectTaskDelayDetail = post<PostponeRequest | null, { id: string }>('/project/taskDelay/detail')
+
+/** A stop of the works on a site. */
+export interface StopResumeRecord extends ProjectFeedRecord {
+  /** A value of the dictionary "root_erp_project_stop_work_reason". */
+  reason: string
+  /** The first day of the stop. */
+  stopReturnDate: number
+  description: string
+  attachments: UploadedFile[] | null
+}
+
+export const apiStopReturnWorkInfo = get<StopResumeRecord | null, string>('/stopReturnWork/info', { wrap: 'id' })

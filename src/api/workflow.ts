@@ -2,6 +2,11 @@ import type { PageResult } from '@/core/rest'
 import type {
   AuditType,
   NextActivityUser,
+  ProcessInstanceComment,
+  ProcessQuery,
+  SiteApprovalQuery,
+  TaskQuery,
+  UserSelection,
   WorkflowAuditConfig,
   WorkflowDecision,
   WorkflowProcessInstance,
@@ -9,22 +14,23 @@ import type {
 } from './approval'
 import { get, post } from './define'
 
-export const apiWorkflowTaskInfoPageByCriteria = post<PageResult<WorkflowTaskInfo>>(
+export const apiWorkflowTaskInfoInfo = get<WorkflowTaskInfo | null, { id: string }>('/workflowTaskInfo/info')
+export const apiWorkflowTaskInfoPageByCriteria = post<PageResult<WorkflowTaskInfo>, TaskQuery>(
   '/workflowTaskInfo/pageByCriteria',
-  {
-    toast: false,
-  },
+  { toast: false },
 )
+/** How many approvals wait for the user, and of how many others there are copies. */
+export const apiWorkflowTaskInfoDashboard = get<{ todoCount: number; ccCount: number }>('/workflowTaskInfo/dashboard')
 /** Tasks of everybody whom the user manages. */
-export const apiWorkflowTaskInfoManagerPageByCriteria = post<PageResult<WorkflowTaskInfo>>(
+export const apiWorkflowTaskInfoManagerPageByCriteria = post<PageResult<WorkflowTaskInfo>, SiteApprovalQuery>(
   '/workflowTaskInfo/manager/pageByCriteria',
   { toast: false },
 )
-export const apiWorkflowProcessInstancePageByCriteria = post<PageResult<WorkflowProcessInstance>>(
+export const apiWorkflowProcessInstancePageByCriteria = post<PageResult<WorkflowProcessInstance>, ProcessQuery>(
   '/workflowProcessInstance/pageByCriteria',
 )
 /** Processes of which the user gets a copy. */
-export const apiWorkflowProcessInstanceCcPage = post<PageResult<WorkflowProcessInstance>>(
+export const apiWorkflowProcessInstanceCcPage = post<PageResult<WorkflowProcessInstance>, ProcessQuery>(
   '/workflowProcessInstance/ccPage',
 )
 export const apiWorkflowProcessInstanceInfoByProcessInstanceId = get<
@@ -32,12 +38,21 @@ export const apiWorkflowProcessInstanceInfoByProcessInstanceId = get<
   { processInstanceId: string }
 >('/workflowProcessInstance/infoByProcessInstanceId')
 
+/** The audit log of a process. */
+export const apiWorkflowGetProcessInstanceComment = get<ProcessInstanceComment[] | null, { processInstanceId: string }>(
+  '/api/workflow/getProcessInstanceComment',
+)
+
 export const apiWorkflowAgree = post<unknown, WorkflowDecision>('/api/workflow/agree')
 export const apiWorkflowRefuse = post<unknown, WorkflowDecision>('/api/workflow/refuse')
 export const apiWorkflowNextActivityUser = get<
   NextActivityUser[] | null,
   { processDefinitionId: string; customerId: string }
 >('/api/workflow/nextActivityUser')
+
+export const apiUserSelectionRecordBatchSave = post<unknown, UserSelection[]>('/user/selection/record/batchSave', {
+  toast: false,
+})
 
 interface DocumentKind {
   auditType: AuditType
