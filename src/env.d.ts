@@ -22,6 +22,7 @@ interface ImportMetaEnv {
   readonly VITE_OSS_PASS_THROUGH_HOST?: string
   readonly VITE_OSS_STORAGE_HOSTS?: string
   readonly VITE_MESSAGE_SECRET_KEY: string
+  readonly VITE_WECHAT_TEMPLATE_ID?: string
   readonly VITE_PREVIEW_URL: string
   readonly VITE_AMAP_URL: string
   readonly VITE_AMAP_KEYS: string

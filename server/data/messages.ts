@@ -42,7 +42,7 @@ const TEMPLATES: Template[] = [
   ['splitOrderFailure', '拆单失败提醒', '{site}的主材单拆单失败，请重新拆单。', ({ id }) => `saleOrder_${id}73`],
   ['stockAlerts', '库存提醒', '防水涂料（20kg）库存低于安全库存，请及时补货。', nothing],
   ['workflowTask', '审核通知', '{site}的工地下料待您审核。', ({ id }) => `${id}65`],
-  ['deviceRenewal', '设备续费', '{site}的摄像头流量将在七天后到期，请及时续费。', site],
+  ['deviceOffline', '设备续费', '{site}的摄像头流量将在七天后到期，请及时续费。', site],
 ]
 const UNREAD = 14
 

@@ -1,4 +1,4 @@
-import { get } from './define'
+import { get, post } from './define'
 
 /** A user's electronic business card. */
 export interface CallingCard {
@@ -18,3 +18,11 @@ export interface CallingCard {
 
 /** Without an id the signed-in user's own card. */
 export const apiCardInfo = get<CallingCard | null, { id?: string } | undefined>('/card/info')
+
+/** What users write on their card themselves. */
+export type CardContent = Pick<
+  CallingCard,
+  'avatar' | 'name' | 'phone' | 'position' | 'qrCode' | 'serviceCustomer' | 'introduction'
+>
+
+export const apiCardUpdate = post<null, CardContent>('/card/update', { toast: false })

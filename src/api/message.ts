@@ -24,6 +24,8 @@ export interface MessagePageQuery {
 export const apiCommonMessagePageByCriteria = post<PageResult<AppMessage>, MessagePageQuery>(
   '/common/messagePageByCriteria',
 )
+export const apiCommonMessageRead = post<null, { messageIds: string[] }>('/common/message/read')
+export const apiCommonMessageReadAll = get<null>('/common/message/readAll', { loading: true })
 
 /** Makes a mini-program code; its scene leads back to the parameters sent here as JSON text. */
 export const apiMaQrCodeCreate = post<{ qrcodeUrl: string }>('/ma/qrCode/create')

@@ -32,6 +32,8 @@ export const envConfig = Object.freeze({
   ossPassThroughHost: env.VITE_OSS_PASS_THROUGH_HOST ?? '',
   ossStorageHosts: list(env.VITE_OSS_STORAGE_HOSTS),
   messageSecretKey: env.VITE_MESSAGE_SECRET_KEY,
+  /** The template of the messages to which users subscribe in WeChat. */
+  wechatTemplateId: env.VITE_WECHAT_TEMPLATE_ID ?? '',
   previewUrl: address(env.VITE_PREVIEW_URL),
   amapUrl: address(env.VITE_AMAP_URL),
   amapKeys: list(env.VITE_AMAP_KEYS),
