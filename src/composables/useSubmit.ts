@@ -14,7 +14,7 @@ interface SubmitOptions<T> {
   /** Shown before `done` runs. */
   okToast?: string
   okMs?: number
-  done?: (data: T) => unknown
+  done?: (data: T, message?: string) => unknown
   /** For calls that show no message of their own: used when there is none. */
   failText?: string
 }
@@ -24,9 +24,10 @@ export function useSubmit<T>(options: SubmitOptions<T>) {
   const busy = ref(false)
 
   async function attempt() {
+    // First of all: checks count the files, and the record knows them once they are stored.
+    if (isUploading()) await withOverlay(pendingUploads, '文件上传中')
     const failed = options.checks?.().find(([passed]) => !passed)
     if (failed) return showToast(failed[1])
-    if (isUploading()) await withOverlay(pendingUploads, '文件上传中')
     const problem = uploadProblem()
     if (problem) return showToast(problem)
     if (options.confirm && !(await options.confirm())) return
@@ -36,7 +37,7 @@ export function useSubmit<T>(options: SubmitOptions<T>) {
     }))
     if (reply.status) {
       if (options.okToast) await new Promise<void>((seen) => showToast(options.okToast, options.okMs ?? 2000, seen))
-      await options.done?.(reply.data)
+      await options.done?.(reply.data, reply.message)
     } else if (options.failText) {
       showToast(reply.message || options.failText)
     }
