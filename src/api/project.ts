@@ -16,6 +16,9 @@ export const apiProjectInfoInfoBycustomerid = get<ProjectInfo | null, { customer
   '/projectInfo/info/bycustomerid',
   { fixed: APP },
 )
+export const apiProjectInfoUpdateProjectName = post<unknown, { id: string; name: string }>(
+  '/projectInfo/updateProjectName',
+)
 export const apiProjectInfoCheckBeforeSave = get('/projectInfo/checkBeforeSave', { toast: false })
 export const apiProjectInfoStart = get<unknown, { projectId: string }>('/projectInfo/start')
 export const apiProjectInfoCompleted = post('/projectInfo/completed')
@@ -100,6 +103,17 @@ export interface ProjectInfo {
 export const apiProjectMemberList = post<ProjectMember[], { projectId?: string; customerId?: string; deleted?: 0 }>(
   '/projectMember/list',
 )
+export const apiProjectMemberAdd = post<
+  unknown,
+  {
+    id: ''
+    userType: string
+    projectId: string
+    customerId: string
+    userList: { userId: string; postId: string }[]
+  }
+>('/projectMember/add')
+export const apiProjectMemberDelete = post<unknown, { id: string }>('/projectMember/delete')
 /** Who receives the customer's goods unless told otherwise. */
 export const apiProjectMemberGetOneByDefaultType = post<ProjectMember | null, { id: string }>(
   '/projectMember/getOneByDefaultType',
@@ -115,8 +129,6 @@ export const apiProjectAttachmentBatchDelete = post<unknown, { idList: string[] 
 
 /** The filters of the list of sites; an empty one lets every site pass. */
 export interface ProjectPageQuery {
-  pageNo: number
-  pageSize: number
   tableType: DataScope
   searchKeyWord?: string | null
   constructionStatus?: number | null

@@ -1,0 +1,133 @@
+import { reactive, ref, toRefs } from 'vue'
+import {
+  apiProjectInfoConstructionStatusCount,
+  apiProjectInfoExtensionStatusCount,
+  apiProjectInfoPage,
+  type ProjectListItem,
+  type ProjectPageQuery,
+} from '@/api/project'
+import type { DataScope } from '@/api/tenant'
+import { useAppEvent } from '@/composables/appEvents'
+import { offeredScopes, resolveScope } from '@/composables/listScopes'
+import { useFilters } from '@/composables/useFilters'
+import { usePage } from '@/composables/usePage'
+import { usePagedList } from '@/composables/usePagedList'
+import { wait } from '@/core/clock'
+import { useUserStore } from '@/stores/userState'
+import { siteFilters } from './siteFilters'
+
+/** A tab's name is the value that it filters by; empty for all sites. */
+export type TabName = number | ''
+interface CountedTab {
+  name: TabName
+  title: string
+  count: number
+}
+
+const STATUS_ORDER = ['全部', '待开工', '施工中', '已竣工', '停工']
+const DELAYS: CountedTab[] = [
+  { name: '', title: '全部', count: 0 },
+  { name: 1, title: '施工延期', count: 0 },
+  { name: 2, title: '竣工延期', count: 0 },
+  { name: 0, title: '施工正常', count: 0 },
+]
+/** A preset's tabs are marked after the first step and its sites loaded after the second, once the page has come to rest. */
+const PRESET_STEP_MS = 300
+
+const toName = (text: unknown): TabName => ((text ?? '') === '' ? '' : Number(text))
+const toField = (name: TabName) => (name === '' ? null : name)
+
+/** The sites that the user may see, as narrowed on the list's head or by a preset in the page's address. */
+export function useSiteList() {
+  const { query } = usePage()
+  const user = useUserStore()
+  const codes = user.permissionButton ?? []
+  const preset = query.queryForm ? query : {}
+  const presetScope = query.currentTab === 'worksite' ? (query.tableType as DataScope | undefined) : undefined
+
+  const state = reactive({
+    scope: presetScope ?? resolveScope('project', user.userInfo?.position?.type ?? '', codes),
+    status: '' as TabName,
+    delay: '' as TabName,
+    words: '',
+    departments: [] as string[],
+  })
+  const filters = useFilters(siteFilters(() => state.scope === 'myServe'))
+  // The drawer offers the camera's state together with its binding.
+  filters.applyPreset(preset.cameraOnlineStatus ? { deviceBindStatus: 'BING', ...preset } : preset)
+
+  const list = usePagedList<ProjectListItem, ProjectPageQuery>({
+    fetch: apiProjectInfoPage,
+    query: () => ({
+      ...filters.toQuery(),
+      tableType: state.scope,
+      searchKeyWord: state.words || null,
+      constructionStatus: toField(state.status),
+      extensionStatus: toField(state.delay),
+      deptIdList: state.departments,
+    }),
+  })
+
+  const statuses = ref<CountedTab[]>([{ name: '', title: '全部', count: 0 }])
+  const delays = ref(DELAYS)
+
+  async function loadCounts() {
+    const tableType = state.scope
+    const [byStatus, byDelay] = await Promise.all([
+      apiProjectInfoConstructionStatusCount({ tableType }).catch(() => null),
+      apiProjectInfoExtensionStatusCount({ tableType }).catch(() => null),
+    ])
+    if (tableType !== state.scope) return
+    if (byStatus?.status) {
+      statuses.value = byStatus.data
+        .map((entry) => ({
+          name: toName(entry.constructionStatus),
+          title: entry.constructionStatusName,
+          count: entry.constructionStatusCount,
+        }))
+        .sort((one, other) => STATUS_ORDER.indexOf(one.title) - STATUS_ORDER.indexOf(other.title))
+    }
+    if (byDelay?.status) {
+      const countOf = (name: TabName) => byDelay.data.find((entry) => toName(entry.extensionStatus) === name)
+      delays.value = delays.value.map((tab) => ({
+        ...tab,
+        count: countOf(tab.name)?.extensionStatusCount ?? tab.count,
+      }))
+    }
+  }
+
+  async function openPreset() {
+    await wait(PRESET_STEP_MS)
+    state.status = toName(preset.constructionStatus)
+    if (state.status !== '') state.delay = toName(preset.extensionStatus)
+    await wait(PRESET_STEP_MS)
+    await list.reload()
+  }
+
+  function narrow(change: Partial<Omit<typeof state, 'scope'>>) {
+    Object.assign(state, change)
+    void list.reload()
+  }
+
+  function chooseScope(scope: DataScope) {
+    state.scope = scope
+    filters.reset()
+    void loadCounts()
+    narrow({ status: '', delay: '' })
+  }
+
+  function refresh() {
+    void loadCounts()
+    void list.refresh()
+  }
+  useAppEvent('refresh_list', refresh)
+
+  void loadCounts()
+  void (presetScope && preset.queryForm ? openPreset() : list.reload())
+
+  return reactive({
+    ...toRefs(state),
+    ...{ scopes: offeredScopes('project', codes), statuses, delays, filters, list },
+    ...{ chooseScope, narrow, refresh },
+  })
+}

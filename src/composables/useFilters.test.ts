@@ -1,0 +1,79 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { ref } from 'vue'
+import { fakeServer, ok, refused } from '@/test/fakeServer'
+import { useFilters, type FilterGroup } from './useFilters'
+
+const isOwn = ref(true)
+const schema: FilterGroup[] = [
+  { key: 'states', label: '客户状态', multiple: true, source: { dict: 'state' }, onlyOptional: true },
+  { key: 'isPaid', label: '收款结清状态', source: { dict: 'paid' } },
+  { key: 'star', label: '星标', source: { fixed: [{ label: '是', value: '1' }] }, discreet: true },
+  { key: 'range', label: '范围', source: { enum: 'Range' }, initial: 'OWN', visibleWhen: () => isOwn.value },
+]
+const dictionaries = [
+  {
+    code: 'state',
+    children: [
+      { label: '跟进中', value: 'follow', isOptional: true },
+      { label: '无效', value: 'invalid', isOptional: false },
+    ],
+  },
+  { code: 'paid', children: ['true', 'false'].map((value) => ({ label: value, value, isOptional: true })) },
+]
+
+beforeEach(() => {
+  setActivePinia(createPinia())
+  isOwn.value = true
+  fakeServer(({ path }) =>
+    path.endsWith('/enums') ? ok({ Range: ['OWN', 'ALL'].map((name) => ({ name, desc: name })) }) : ok(dictionaries),
+  )
+})
+
+const opened = async () => {
+  const filters = useFilters(schema)
+  await vi.waitFor(() => expect(filters.groups[0]!.options).toHaveLength(1))
+  return filters
+}
+const valueOf = (filters: ReturnType<typeof useFilters>, key: string) =>
+  filters.groups.find((group) => group.key === key)?.value
+
+it('asks the list for what was confirmed, not for what is only marked', async () => {
+  const filters = await opened()
+  expect(filters.toQuery()).toEqual({ states: [], isPaid: null, star: null, range: 'OWN' })
+  filters.show(true)
+  filters.groups[1]!.value = 'false'
+  expect(filters.toQuery().isPaid).toBe(null)
+  filters.show(false)
+  filters.show(true)
+  expect(valueOf(filters, 'isPaid')).toBe(null)
+  filters.confirm([{ ...filters.groups[1]!, value: 'false' }])
+  expect(filters.toQuery().isPaid).toBe(false)
+})
+
+it('counts a chosen "no" as a filter, and discreet groups as none', async () => {
+  const filters = await opened()
+  isOwn.value = false
+  filters.applyPreset({ star: '1' })
+  expect([filters.isActive(), filters.toQuery()]).toEqual([false, expect.objectContaining({ star: '1', range: '' })])
+  filters.applyPreset({ isPaid: 'false' })
+  expect(filters.isActive()).toBe(true)
+  filters.reset()
+  expect(filters.isActive()).toBe(false)
+})
+
+it('marks a preset in the drawer among the choices that are offered', async () => {
+  const filters = await opened()
+  filters.applyPreset({ states: 'follow,invalid', isPaid: 'false', other: 'x' })
+  expect(filters.toQuery()).toMatchObject({ states: ['follow', 'invalid'], isPaid: false })
+  expect([valueOf(filters, 'isPaid'), filters.groups[3]!.options[0]!.value]).toEqual(['false', 'ALL'])
+  isOwn.value = false
+  expect(valueOf(filters, 'range')).toBe(undefined)
+})
+
+it('filters on when its choices can not be had', async () => {
+  fakeServer(() => refused())
+  const filters = useFilters(schema)
+  await vi.waitFor(() => expect(filters.groups[2]!.options).toHaveLength(1))
+  expect(filters.groups.map(({ options }) => options.length)).toEqual([0, 0, 1, 0])
+})
