@@ -98,7 +98,8 @@ function toStep(db: Database, process: Process, index: number, at: number) {
     const approvers = step.userList.map(({ id }) => id)
     addTask(process, step.nextActivityId, approvers, at)
   } else {
-    const readers = [...holders(db, 'GeneralManager'), ...holders(db, 'SystemAdministrator')]
+    const approvers = steps.at(-1)!.userList.map(({ id }) => id)
+    const readers = holders(db, 'SystemAdministrator').filter(({ id }) => !approvers.includes(id))
     process.copies = readers.map(({ id }) => ({ userId: id, at }))
   }
 }
@@ -115,7 +116,8 @@ function begin(db: Database, id: string, user: Staff, document: Document, info: 
     copies: [],
     tasks: [],
   }
-  if (info.comment) process.log.push({ name: '提交审核', assigneeName: user.name, createTime: at, comment: info.comment })
+  if (info.comment)
+    process.log.push({ name: '提交审核', assigneeName: user.name, createTime: at, comment: info.comment })
   toStep(db, process, 0, at)
   started(db).push(process)
   return process
