@@ -1,4 +1,5 @@
 import type {
+  PickedTask,
   PlanSaveRequest,
   ProductionOrderInfo,
   ProjectTask,
@@ -8,7 +9,7 @@ import type {
 import type { PageResult } from '@/core/rest'
 import { get, post } from './define'
 
-export type { PlanSaveRequest, ProductionOrderInfo, ProjectTask, ProjectTemplate, ProjectTemplateItem }
+export type { PickedTask, PlanSaveRequest, ProductionOrderInfo, ProjectTask, ProjectTemplate, ProjectTemplateItem }
 
 /** The nodes of a site's construction plan, each with its tasks. */
 export const apiProjectTaskList = post<ProjectTask[], { projectId: string; type?: null }>('/projectTask/list')

@@ -1,5 +1,5 @@
 import { onUnmounted } from 'vue'
-import type { ProjectTask } from '@/api/plan'
+import type { PickedTask } from '@/core/plan/types'
 import { createEventBus } from '@/core/eventBus'
 import type { ChosenPlace, PickedDepartment, PickedPerson } from './picked'
 
@@ -44,7 +44,7 @@ export interface AppEvents {
   refresh_select_user_list: PickedPerson[]
   'choose-member': PickedPerson[]
   /** Nodes and tasks of a site's plan. */
-  'select-task-nodes': (ProjectTask & { id: string })[]
+  'select-task-nodes': PickedTask[]
   refresh_select_dept_list: PickedDepartment[]
   select_dept: PickedDepartment[]
   /** The customer's id. */

@@ -44,6 +44,16 @@ export interface ProjectTask {
   childrenList?: ProjectTask[]
 }
 
+/** An item as the user chose it from a plan. */
+export interface PickedTask extends ProjectTask {
+  id: string
+  /** Name of a task's node. */
+  parentName?: string
+  /** A task's name after that of its node; only where any item may be chosen. */
+  allName?: string
+  disabled?: boolean
+}
+
 /** The working days that a plan reckons with. */
 export interface PlanCalendar {
   /** Every calendar day is a working day. */
