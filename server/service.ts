@@ -29,6 +29,9 @@ export interface Call<Input = Record<string, string | undefined>> extends OpenCa
   user: Staff
 }
 
+/** The server's adapter puts a class of its own in place of `Response`; `Response.json` still answers the first one. */
+const isResponse = (data: unknown): data is Response => Object.prototype.toString.call(data) === '[object Response]'
+
 type Query = Record<string, string | undefined>
 type Body = Record<string, unknown>
 type Handler<C> = (call: C) => unknown
@@ -74,7 +77,7 @@ export class Service {
         const sent = method === 'GET' ? req.query() : parseBody(await req.text())
         const input = (Array.isArray(sent) ? sent : { ...sent, ...req.param() }) as Input
         const data = await handler({ input, token, request: req.raw, ...caller })
-        if (data instanceof Response) return data
+        if (isResponse(data)) return data
         return context.json({ status: true, code: '200', message: '', data: data ?? null })
       } catch (error) {
         if (!(error instanceof Refusal)) throw error
