@@ -2,13 +2,39 @@ import { envConfig } from '@/core/config'
 import { randomUuid } from '@/core/random'
 import { restClient, type PageResult } from '@/core/rest'
 import { hmacSha256 } from '@/core/signing'
-import { get, post, withLoading } from './define'
+import { get, post, put, withLoading } from './define'
 import type { UserInfo } from './session'
 
 export const apiAuthUpdatePassword = post('/auth/updatePassword', { loading: withLoading })
-export const apiForeigntradeUserUpdateOrganizationalUserBasic = post(
+
+type OwnFields = Partial<Pick<UserInfo, 'name' | 'email' | 'address'>>
+export const apiForeigntradeUserUpdateOrganizationalUserBasic = post<unknown, { id: string } & OwnFields>(
   '/foreigntrade/user/updateOrganizationalUserBasic',
   { loading: withLoading },
+)
+
+/** A new phone number, proved by the code that was sent to it. */
+interface NewMobile {
+  mobileAreaCode: string
+  mobile: string
+  authenticationCode: string
+}
+
+/** Tells which other accounts have the number already. */
+export const apiForeigntradeCommonCheckRepeatModifyAccountByMobile = get<
+  { repeatAccountList?: object[]; repeatMobileCode?: string } | null,
+  NewMobile & { modifyMobileType: 'normal' }
+>('/foreigntrade/common/checkRepeatModifyAccountByMobile')
+export const apiForeigntradeCommonModifyAccountMobile = post<
+  unknown,
+  NewMobile & { repeatMobileCode?: string; type: 'normal' | 'merge' }
+>('/foreigntrade/common/modifyAccountMobile')
+/** Puts the number on the user's calling card. */
+export const apiForeigntradeBizcard = put<unknown, { mobile: string }>('/foreigntrade/bizcard')
+
+export const apiUserManagerCancelBusinessUser = post<unknown, { id: string; verifyCode: string }>(
+  '/user/manager/cancelBusinessUser',
+  { toast: false },
 )
 
 function signature(message: string) {
@@ -29,6 +55,18 @@ export async function apiAuthSendVerifyCode(fields: { phone: string; [field: str
 
 /** Whether the user has bound a WeChat account of that kind. */
 export const apiWechatCheckBind = (type = 'B') => restClient.get<boolean>('/wechat/check/bind/{type}', { type })
+export const apiWechatUnbind = post<unknown, { contactPhone: string; verifyCode: string; id?: string }>(
+  '/wechat/unbind',
+)
+
+/** The official account's QR code as the bytes of a JPEG picture; null when the service refuses it. */
+export async function apiWechatQrcode(type = 'B') {
+  const url = '/wechat/qrcode/{type}'
+  const answer = await restClient.request<ArrayBuffer>({ url, data: { type }, responseType: 'arraybuffer' })
+  const bytes = new Uint8Array(answer)
+  // A refusal is the usual reply, as text.
+  return String.fromCharCode(bytes[0] ?? 0) === '{' ? null : bytes
+}
 
 export const apiUserInfo = get<UserInfo & { setStrongPasswords?: boolean }, string>('/user/info', { wrap: 'id' })
 

@@ -37,6 +37,12 @@ export interface FavoriteRecord {
 }
 
 export const apiUserFavoritesPage = post<PageResult<FavoriteRecord>>('/userFavorites/page')
+export const apiUserFavoritesMaterialPage = post<PageResult<FavoriteRecord>>('/userFavorites/materialPage')
+/** One row is enough to learn how many there are. */
+export const apiUserFavoritesTotal = post<PageResult<FavoriteRecord>>('/userFavorites/page', {
+  fixed: { pageNo: 1, pageSize: '1', orderDescs: [] },
+  toast: false,
+})
 export const apiUserFavoritesCreate = post<unknown, FavoriteRecord>('/userFavorites/create')
 export const apiUserFavoritesCancel = post<unknown, { id: string }>('/userFavorites/cancel')
 export const apiUserFavoritesCount = post<{ count: number }[], { businessIdList: string[] }>('/userFavorites/count')

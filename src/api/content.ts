@@ -30,6 +30,17 @@ export interface Article {
   counterInfo?: { viewNum?: number; viewCount?: number; collectCount?: number; praiseCount?: number }
   lastUpdateDt?: number | string
   attachmentList?: ArticleAttachment[]
+  viewNum?: number
+  collectNum?: number
+  /** The article as its author's system keeps it. */
+  raw?: {
+    title?: string
+    name?: string
+    coverImage?: string
+    attachmentList?: ArticleAttachment[]
+    /** JSON text. */
+    content?: string
+  }
 }
 
 interface ArticleQuery {

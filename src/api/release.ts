@@ -33,3 +33,5 @@ export interface UpdateLogEntry {
 
 export const apiVersionsPage = post<{ records?: UpdateLogEntry[]; total?: number }>('/versions/page')
 export const apiVersionsInfo = get<UpdateLogEntry, { id: string }>('/versions/info')
+/** Whether there are entries that the user has not seen. */
+export const apiVersionsCurrentUserHasUnRead = post<boolean>('/versions/currentUser/hasUnRead')

@@ -13,14 +13,24 @@ export const WRITE_OFF_NOTICE_ARTICLE_IDS: ArticleIds = { UAT: '1056282248242724
 
 export const articleIdOf = (ids: ArticleIds = {}) => ids[envConfig.nodeEnvType]
 
+export interface ArticleItem {
+  image?: { ossKey?: string }
+  text?: { content?: string }
+}
+
 /** What an article's `content` holds; the template type says which fields are filled. */
 export interface ArticleContent {
   contentTemplateType?: string
+  productChannel?: string
+  productPrice?: string | number
+  loopImageList?: { ossKey?: string }[]
+  /** By the name of the module that draws the items. */
+  imageTextList?: Record<string, ArticleItem[]>
   moduleList?: { desc?: string; imageList?: { ossKey?: string }[] }[]
   richtextContent?: string
 }
 
-export function readArticleContent(article: Pick<Article, 'content'> | null): ArticleContent {
+export function readArticleContent(article: Pick<Article, 'content'> | null | undefined): ArticleContent {
   try {
     return (JSON.parse(article?.content || '{}') as ArticleContent | null) ?? {}
   } catch {

@@ -20,6 +20,17 @@ export interface FooterAction {
   disabled?: boolean
 }
 
+/** A row that leads somewhere. */
+export interface MenuEntry {
+  name: string
+  icon?: string
+  /** A second, quiet line. */
+  hint?: string
+  /** Stands before the arrow. */
+  value?: string | number
+  showRedDot?: boolean
+}
+
 export interface KitOption<Value = string | number | boolean> {
   label: string
   value: Value

@@ -1,4 +1,5 @@
-export const bytesToBase64 = (bytes: Uint8Array) => btoa(String.fromCharCode(...bytes))
+export const bytesToBase64 = (bytes: Uint8Array) =>
+  btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''))
 
 export const toBase64 = (text: string) => bytesToBase64(new TextEncoder().encode(text))
 

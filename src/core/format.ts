@@ -49,6 +49,9 @@ export const fillTemplate = (text = '', values: Record<string, string | number> 
     Object.hasOwn(values, name) ? String(values[name]) : placeholder,
   )
 
+/** An address without the parts that the server did not know and spelled "null". */
+export const withoutNullParts = (address?: string | null) => (address ?? '').replace(/\s*\bnull\b/g, '').trim()
+
 export const stripQuery = (address: string) => address.split('?')[0]!
 
 export const isMobileNumber = (text = '') => /^1\d{10}$/.test(text)

@@ -4,8 +4,11 @@ import { getStorageJson, setStorageJson } from '@/core/storage'
 
 const KEY = `login_mobile_${envConfig.nodeEnvType}`
 
-/** The phone number of the last log-in, to begin with; nothing else about a log-in is kept. */
+/** The log-in page begins with this number; nothing else about a log-in is kept. */
+export const rememberPhone = (phone: string) => setStorageJson(KEY, { phone })
+
+/** The phone number of the last log-in. */
 export function useRememberedPhone() {
   const phone = ref(getStorageJson<{ phone?: string }>(KEY)?.phone ?? '')
-  return { phone, rememberPhone: () => setStorageJson(KEY, { phone: phone.value }) }
+  return { phone, rememberPhone: () => rememberPhone(phone.value) }
 }
