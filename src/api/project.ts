@@ -1,5 +1,6 @@
 import type { PageResult } from '@/core/rest'
 import { APP, get, post } from './define'
+import type { UploadedFile } from './file'
 import type { DataScope } from './tenant'
 
 export const apiProjectInfoPage = post<PageResult<ProjectListItem>, ProjectPageQuery>('/projectInfo/page', {
@@ -121,9 +122,27 @@ export const apiProjectMemberGetOneByDefaultType = post<ProjectMember | null, { 
 export const apiProjectMemberReviewInfo = get<unknown, string>('/project/member/review/info', { wrap: 'id' })
 export const apiProjectMemberReviewUpdate = post('/project/member/review/update')
 
-export const apiProjectEvaluationDetail = post<unknown, { id: string }>('/project/evaluation/detail')
+/** How an owner rates accepted work: stars from `item1` to `item7`, 0 when not rated. */
+export interface ProjectEvaluationForm extends Record<`item${1 | 2 | 3 | 4 | 5 | 6 | 7}`, number> {
+  id: string
+  content: string
+  attachmentList: UploadedFile[]
+}
+
+export interface ProjectEvaluation extends ProjectEvaluationForm {
+  projectName: string
+  /** "jungong" is the completion of the whole site. */
+  nodeType: string
+  /** "yes" once the owner has rated. */
+  status: string
+}
+
+export const apiProjectEvaluationDetail = post<ProjectEvaluation | null, { id: string }>('/project/evaluation/detail')
 /** The same for an owner who was invited. */
-export const apiProjectEvaluationDetailApplet = post<unknown, { id: string }>('/project/evaluation/detail/applet')
+export const apiProjectEvaluationDetailApplet = post<ProjectEvaluation | null, { id: string }>(
+  '/project/evaluation/detail/applet',
+)
+export const apiProjectEvaluationSubmit = post<unknown, ProjectEvaluationForm>('/project/evaluation/submit')
 
 export const apiProjectAttachmentBatchDelete = post<unknown, { idList: string[] }>('/project/attachment/batchDelete')
 

@@ -1,4 +1,4 @@
-import { nextTick, reactive, ref, shallowRef } from 'vue'
+import { computed, nextTick, reactive, ref, shallowRef } from 'vue'
 import type { AuditType, NextActivityUser, ProcessStartInfo, WorkflowAuditConfig } from '@/api/approval'
 import {
   apiWorkflowAuditConfigGetWorkflowAuditConfigByCustomerId,
@@ -13,6 +13,8 @@ export interface ApprovalQuery {
   auditType: AuditType
   customerId: string
   lookup?: Lookup
+  /** False leaves out the remark for the approvers. */
+  remark?: boolean
 }
 
 /** What the part on the page knows: the process's next approvers and the remark. */
@@ -24,7 +26,9 @@ export interface AuditFlowPartHandle {
 }
 
 /** The answer as a list; null when it could not be learnt. */
-async function findConfigs({ lookup = 'single', ...query }: ApprovalQuery): Promise<WorkflowAuditConfig[] | null> {
+async function findConfigs(asked: ApprovalQuery): Promise<WorkflowAuditConfig[] | null> {
+  const { auditType, customerId, lookup = 'single' } = asked
+  const query = { auditType, customerId }
   if (lookup !== 'single') {
     const list = await apiWorkflowAuditConfigListWorkflowAuditConfigByCustomerId(query).catch(() => null)
     if (list?.status && (lookup === 'first' || list.data?.length)) return list.data ?? []
@@ -59,17 +63,14 @@ export function useApprovalStart(query: () => ApprovalQuery | null) {
 
   /** What the save request carries; null when no approval applies, false when the document can't be sent yet. */
   async function startInfo(): Promise<ProcessStartInfo | null | false> {
-    const wasKnown = state.value !== 'unknown'
-    if (!wasKnown && !(await learn())) {
+    if (state.value === 'unknown' && !(await learn())) {
       showToast('审批流程获取失败，请稍后重试')
       return false
     }
     if (state.value === 'none') return null
-    if (!wasKnown) {
-      // The part has just appeared: its approvers are still on their way.
-      await nextTick()
-      await part.value?.getNextAuditor()
-    }
+    // The part may have only just appeared, or could not learn the approvers before.
+    await nextTick()
+    if (!part.value?.getData().nextActivityUserList.length) await part.value?.getNextAuditor()
     if (!part.value?.validAuditor()) return false
     return { ...part.value.getData(), processDefinitionId: processDefinitionId.value }
   }
@@ -77,7 +78,17 @@ export function useApprovalStart(query: () => ApprovalQuery | null) {
   const setPart = (handle: unknown) => (part.value = handle as AuditFlowPartHandle | null)
   const chooseProcess = (id: string) => (processDefinitionId.value = id)
 
-  return reactive({ state, processes, config, processDefinitionId, part, setPart, chooseProcess, learn, startInfo })
+  return reactive({
+    state,
+    query: computed(query),
+    processes,
+    config,
+    processDefinitionId,
+    setPart,
+    chooseProcess,
+    learn,
+    startInfo,
+  })
 }
 
 export type ApprovalStart = ReturnType<typeof useApprovalStart>

@@ -1,11 +1,14 @@
-import { reactive, ref, type Ref } from 'vue'
+import { computed, reactive, ref, type Ref } from 'vue'
 import type { ProcessStartInfo } from '@/api/approval'
 import { apiWorkflowAgree } from '@/api/workflow'
-import { withOverlay } from '@/core/feedback'
+import { askUser, withOverlay } from '@/core/feedback'
+import { back } from '@/core/navigation'
 import type { ApiResponse } from '@/core/rest'
 import { emitAppEvent } from './appEvents'
+import type { DocField, DocFields } from './docFields'
+import { isUploading } from './uploadState'
 import { useApprovalStart, type ApprovalQuery } from './useApprovalStart'
-import { usePage } from './usePage'
+import { onBackPress, usePage } from './usePage'
 import { useSubmit, type Check } from './useSubmit'
 
 /** "reEdit": a document that its approval has sent back to the initiator. */
@@ -19,54 +22,69 @@ export interface Saving {
   startInfo: ProcessStartInfo | null
 }
 
-export interface DocFormDefinition<Doc extends object, Answer = unknown> {
-  /** A new, empty document. */
+export interface DocFormDefinition<Doc extends object, Stored, Answer> {
+  /** A new document. */
   blank: () => Doc
-  /** The id of the document to edit, from the page's parameters. */
+  /** The id of the document to edit, from the page's parameters, and the page's title then. */
   recordId?: string
-  /** Answers the stored document; a refusal leaves the form unsendable until it is loaded. */
-  load?: (id: string) => Promise<ApiResponse<Doc>>
-  /** Fills a new document: default texts, what the opener has chosen. */
-  preset?: (doc: Doc) => unknown
+  editTitle?: string
+  /** Answers the stored document; without one the form can't be sent. */
+  load?: (id: string) => Promise<ApiResponse<Stored | null>>
+  toDoc?: (stored: Stored) => Doc
+  /** Completes a new document while the user already fills it in. */
+  preset?: (doc: Doc) => Promise<unknown>
+  /** Further things that checks need to know. */
+  prepare?: () => Promise<unknown>
   /** Which approval applies; null when none can. Not asked for a returned document. */
   approval?: (doc: Doc) => ApprovalQuery | null
+  fields: (doc: Doc) => DocFields<Doc>
+  /** Whether the document can be saved as a draft, and whether drafts name their approvers already. */
+  drafts?: (doc: Doc) => boolean
+  approveDrafts?: boolean
   /** In order; the text of the first that fails is shown. */
   checks: (doc: Doc, saving: Pick<Saving, 'mode' | 'draft'>) => Check[]
+  /** A last question before the document is sent. */
   confirm?: (doc: Doc) => Promise<boolean>
   send: (doc: Doc, saving: Saving) => Promise<ApiResponse<Answer>>
-  failText?: string
+  failText?: (saving: Saving) => string
   /** The events, the toast and where the form leaves to. */
-  done: (saving: Saving, answer: Answer) => unknown
+  done: (doc: Doc, saving: Saving, answer: Answer) => unknown
 }
 
 /** A form that saves a business document, starts its approval and re-edits it when it was returned. */
-export function useDocForm<Doc extends object, Answer = unknown>(definition: DocFormDefinition<Doc, Answer>) {
+export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFormDefinition<Doc, Stored, Answer>) {
   const page = usePage()
   const { noProcessDef, taskId = '', processInstanceId = '', title } = page.query
-  const mode: DocMode = noProcessDef === 'yes' ? 'reEdit' : definition.recordId ? 'change' : 'new'
+  const { recordId } = definition
+  const mode: DocMode = noProcessDef === 'yes' ? 'reEdit' : recordId ? 'change' : 'new'
   const doc = ref(definition.blank()) as Ref<Doc>
-  const state = ref<'loading' | 'error' | 'ready'>('loading')
+  const state = ref<'loading' | 'error' | 'ready' | 'saved'>('loading')
   const approval = useApprovalStart(() => (mode === 'reEdit' ? null : (definition.approval?.(doc.value) ?? null)))
   let saving: Saving = { mode, draft: false, startInfo: null }
+  let loading: Promise<void>
+  let untouched = JSON.stringify(doc.value)
 
-  if (title) page.title = title
+  page.title = (recordId && definition.editTitle) || title || page.title
 
-  async function load() {
-    state.value = 'loading'
-    const { recordId, load: loadRecord, preset } = definition
-    if (recordId && loadRecord) {
-      const reply = await withOverlay(() => loadRecord(recordId)).catch(() => null)
-      if (!reply?.status) {
-        state.value = 'error'
-        return
-      }
-      doc.value = reply.data
-    } else {
-      await preset?.(doc.value)
-    }
-    state.value = 'ready'
-    await approval.learn()
+  async function read() {
+    if (!recordId) return definition.preset?.(doc.value)
+    const reply = await definition.load?.(recordId).catch(() => null)
+    if (!reply?.status || !reply.data) throw new Error('The document could not be loaded')
+    doc.value = definition.toDoc!(reply.data)
   }
+
+  async function fill() {
+    state.value = 'loading'
+    try {
+      await Promise.all([read(), definition.prepare?.()])
+      untouched = JSON.stringify(doc.value)
+      state.value = 'ready'
+      void approval.learn()
+    } catch {
+      state.value = 'error'
+    }
+  }
+  const load = () => (loading = fill())
 
   /** Takes the returned document's approval task on to the next approver. */
   async function resubmit(reply: ApiResponse<Answer>) {
@@ -81,7 +99,7 @@ export function useDocForm<Doc extends object, Answer = unknown>(definition: Doc
   const { busy, submit } = useSubmit<Answer>({
     checks: () => definition.checks(doc.value, saving),
     async confirm() {
-      const startInfo = await approval.startInfo()
+      const startInfo = saving.draft && !definition.approveDrafts ? null : await approval.startInfo()
       if (startInfo === false) return false
       saving = { ...saving, startInfo }
       return (await definition.confirm?.(doc.value)) ?? true
@@ -90,15 +108,40 @@ export function useDocForm<Doc extends object, Answer = unknown>(definition: Doc
       const reply = await definition.send(doc.value, saving)
       return mode === 'reEdit' ? resubmit(reply) : reply
     },
-    failText: definition.failText ?? '提交失败',
-    done: (answer) => definition.done(saving, answer),
+    get failText() {
+      return definition.failText?.(saving) ?? '提交失败'
+    },
+    done(answer) {
+      state.value = 'saved'
+      return definition.done(doc.value, saving, answer)
+    },
   })
 
-  function save(draft: boolean) {
+  async function save(draft: boolean) {
+    if (state.value === 'loading') await withOverlay(() => loading)
     if (state.value !== 'ready' || busy.value) return
     saving = { mode, draft, startInfo: null }
-    return submit()
+    await submit()
   }
+
+  const isTouched = () => isUploading() || JSON.stringify(doc.value) !== untouched
+  async function askToLeave() {
+    const leaves = await askUser({
+      content: '填写的内容还没有保存，确定离开吗？',
+      confirmText: '离开',
+      cancelText: '继续填写',
+    })
+    if (!leaves) return
+    state.value = 'saved'
+    await back()
+  }
+  onBackPress(() => {
+    // What is open over the form is closed first.
+    const isAlone = page.hooks.backPress.size === 1
+    if (!isAlone || state.value === 'saved' || !isTouched()) return false
+    void askToLeave()
+    return true
+  })
 
   void load()
 
@@ -108,6 +151,8 @@ export function useDocForm<Doc extends object, Answer = unknown>(definition: Doc
     state,
     approval,
     busy,
+    fields: computed(() => definition.fields(doc.value).filter((field): field is DocField<Doc> => !!field)),
+    hasDrafts: computed(() => mode !== 'reEdit' && !!definition.drafts?.(doc.value)),
     load,
     submit: () => save(false),
     saveDraft: () => save(true),

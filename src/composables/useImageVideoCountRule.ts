@@ -29,15 +29,21 @@ export function useImageVideoCountRule() {
     count.value = Number(reply.data.value) || 0
   }
 
-  function validateAttachmentCount(attachments = 0) {
-    if (!count.value || !comparison.value || comparison.value.passes(attachments, count.value)) return true
-    showToast(`系统要求${comparison.value.refusal}${count.value}张图片/视频。`)
-    return false
+  /** What is wrong with that number; empty when it will do. */
+  function countProblem(attachments = 0) {
+    if (!count.value || !comparison.value || comparison.value.passes(attachments, count.value)) return ''
+    return `系统要求${comparison.value.refusal}${count.value}张图片/视频。`
+  }
+
+  function validateAttachmentCount(attachments?: number) {
+    const problem = countProblem(attachments)
+    if (problem) showToast(problem)
+    return !problem
   }
 
   const uploadTip = computed(() =>
     count.value && comparison.value ? `需要${comparison.value.hint}${count.value}张图片/视频` : '',
   )
 
-  return { getImageVideoConfig, validateAttachmentCount, uploadTip }
+  return { getImageVideoConfig, countProblem, validateAttachmentCount, uploadTip }
 }
