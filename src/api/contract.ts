@@ -1,8 +1,18 @@
 import { gatewayGet, gatewayRequest } from '@/core/gateway'
 import type { ApiResponse, PageResult } from '@/core/rest'
+import type { AuditStatus } from './approval'
 import { get, post } from './define'
 
-export const apiCustomerContractList = get<unknown, { customerId: string }>('/customer/contract/list')
+/** A contract with a customer, or a later change of one. */
+export interface CustomerContract {
+  id: string
+  /** What a change order changes; only change orders have it. */
+  contractChangeType?: string
+  contractAmount: number | string
+  auditStatus?: AuditStatus | ''
+}
+
+export const apiCustomerContractList = get<CustomerContract[] | null, { customerId: string }>('/customer/contract/list')
 export const apiCustomerContractInfo = get<unknown, { id: string }>('/customer/contract/info')
 export const apiCustomerContractSave = post('/customer/contract/save')
 export const apiCustomerContractUpdate = post('/customer/contract/update')
@@ -12,6 +22,16 @@ export const apiCustomerReceiptPlanconfigInfo = get('/customer/receipt/planconfi
 export const apiCustomerReceiptPlanPreview = post('/customer/receipt/plan/preview')
 
 export const apiCostConfigInfo = get('/cost/config/info')
+
+/** How the costs of a customer's project are controlled. */
+export interface CostScheme {
+  customerId: string
+  controlMethod?: string
+}
+
+export const apiCostSchemeGetByCustomerId = get<CostScheme | null, { customerId: string }>(
+  '/cost/scheme/getByCustomerId',
+)
 
 /** A company that signs contracts electronically. */
 export interface EsignOrganization {

@@ -153,7 +153,10 @@ export interface RectificationNotice extends ProjectFeedRecord {
   taskInfoList: { id: string; name: string }[]
 }
 
-export const apiRectificationSelectInfoPage = post('/rectification/selectInfoPage')
+export const apiRectificationSelectInfoPage = post<
+  PageResult<RectificationNotice>,
+  { projectId: string; pageNo?: number; pageSize: number; orderDescs?: object[] }
+>('/rectification/selectInfoPage')
 export const apiRectificationDetail = post<RectificationNotice | null, string>('/rectification/detail', { wrap: 'id' })
 export const apiRectificationSave = post('/rectification/save')
 export const apiRectificationUpdate = post('/rectification/update')
@@ -191,3 +194,7 @@ export interface StopResumeRecord extends ProjectFeedRecord {
 }
 
 export const apiStopReturnWorkInfo = get<StopResumeRecord | null, string>('/stopReturnWork/info', { wrap: 'id' })
+export const apiStopReturnWorkSelectInfoPage = post<
+  PageResult<StopResumeRecord>,
+  SiteRecordQuery & { orderDescs?: object[] }
+>('/stopReturnWork/selectInfoPage')

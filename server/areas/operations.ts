@@ -1,0 +1,70 @@
+import { contracts, costSchemes } from '../data/contracts.ts'
+import { customers, projects } from '../data/customers.ts'
+import { siteTasks } from '../data/plan.ts'
+import { BUILDING, FINISHED, WAITING } from '../data/projects.ts'
+import { stops } from '../data/siteDocuments.ts'
+import { stageAt } from '../data/stages.ts'
+import type { Database } from '../database.ts'
+import { pageOf, Refusal, type Service } from '../service.ts'
+
+const DONE = 2
+const SHEETS: Partial<Record<string, string>> = {
+  CustomerCostSchemeFile: 'VELK/images/cost/scheme.svg',
+  CustomerProjectProfitFile: 'VELK/images/cost/profit.svg',
+}
+
+function siteOf(db: Database, id: unknown) {
+  const site = projects(db).find((project) => project.id === id)
+  if (!site) throw new Refusal('工地不存在')
+  return site
+}
+
+/** What is done with a site in place, and what its actions ask beforehand. */
+export function operationArea(rest: Service) {
+  rest.get('/projectInfo/start', ({ input, db }) => {
+    const site = siteOf(db, input.projectId)
+    if (site.constructionStatus !== WAITING) throw new Refusal('当前工地已开工')
+    if (!siteTasks(db, site.id).length) throw new Refusal('当前工地未导入施工计划', '1200001')
+    Object.assign(site, { constructionStatus: BUILDING, currentDuration: 1, currentNodeType: stageAt(0) })
+  })
+  rest.get('/project/completed/canCompleted', ({ input, db }) => {
+    const open = siteTasks(db, siteOf(db, input.projectId).id).filter(({ status }) => status !== DONE)
+    if (open.length) throw new Refusal(`还有${open.length}个节点未完工，不能竣工`)
+    return true
+  })
+  rest.post('/projectInfo/cancelFinish', ({ input, db }) => {
+    const site = siteOf(db, input.id)
+    if (site.constructionStatus !== FINISHED) throw new Refusal('当前工地未竣工')
+    Object.assign(site, { constructionStatus: BUILDING, finishDt: null })
+    const customer = customers(db).find(({ id }) => id === site.customerId)!
+    Object.assign(customer, { customerStatus: 'customer_construct', serviceNode: 'n_construct' })
+  })
+  rest.post('/projectInfo/completeProject', ({ input, db }) => {
+    siteOf(db, input.id).completionStatus = 1
+  })
+  rest.post('/projectInfo/cancelCompleteProject', ({ input, db }) => {
+    siteOf(db, input.id).completionStatus = null
+  })
+  rest.post<{ id: string; cuttingStatus: number }>('/projectInfo/updateCuttingStatus', ({ input, db }) => {
+    siteOf(db, input.id).cuttingStatus = input.cuttingStatus
+  })
+
+  rest.post<{ projectId: string; pageNo: number; pageSize: number }>(
+    '/stopReturnWork/selectInfoPage',
+    ({ input, db }) =>
+      pageOf(
+        stops(db).filter(({ projectId }) => projectId === input.projectId),
+        input,
+      ),
+  )
+  rest.get('/customer/contract/list', ({ input, db }) =>
+    contracts(db).filter(({ customerId }) => customerId === input.customerId),
+  )
+  const schemeOf = (db: Database, customer?: string) =>
+    costSchemes(db).find(({ customerId }) => customerId === customer)
+  rest.get('/cost/scheme/getByCustomerId', ({ input, db }) => schemeOf(db, input.customerId))
+  rest.get('/profit/getCustomerFile', ({ input, db }) => {
+    const path = schemeOf(db, input.customerId)?.isStored && SHEETS[input.fileType!]
+    return path ? [{ path }] : []
+  })
+}

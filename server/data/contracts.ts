@@ -1,0 +1,44 @@
+import type { CustomerContract } from '../../src/api/contract.ts'
+import { collection } from '../database.ts'
+import { projects } from './customers.ts'
+import { WAITING } from './projects.ts'
+
+const DAY_MS = 86_400_000
+
+interface Contract extends CustomerContract {
+  customerId: string
+  contractNo: string
+  contractType: string
+  dataType: 'contract_common' | 'contract_change'
+  createTime: number
+}
+
+/** What was agreed with the customers who have a site: a contract, and for some of them later changes. */
+export const contracts = collection('contracts', (db, random) =>
+  projects(db).flatMap(({ id, customerId, constructionStatus, planStartDt }): Contract[] => {
+    const changes = constructionStatus === WAITING || random.chance(0.5) ? 0 : random.whole(1, 2)
+    return Array.from({ length: 1 + changes }, (_, index) => ({
+      id: `${id}8${index}`,
+      customerId,
+      contractNo: `HT${id}${index ? `-B${index}` : ''}`,
+      contractType: 'contract_package',
+      dataType: index ? 'contract_change' : 'contract_common',
+      contractChangeType: index ? random.pick(['add', 'add', 'reduce']) : '',
+      contractAmount: index ? random.whole(8, 90) * 100 + 0.5 : random.whole(120, 360) * 1000,
+      auditStatus: index ? random.pick(['pass', 'auto_pass', 'auditing'] as const) : 'pass',
+      createTime: planStartDt + (index * 25 - 20) * DAY_MS,
+    }))
+  }),
+)
+
+/** Only sites that have begun are under cost control, and not all of them. */
+export const costSchemes = collection('costSchemes', (db, random) =>
+  projects(db)
+    .filter(({ constructionStatus }) => constructionStatus !== WAITING && random.chance(0.75))
+    .map(({ customerId }) => ({
+      customerId,
+      controlMethod: 'package_control',
+      /** The console has stored its sheets as pictures. */
+      isStored: random.chance(0.8),
+    })),
+)

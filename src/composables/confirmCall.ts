@@ -1,0 +1,31 @@
+import { askUser, showModalDialog, showToast, withOverlay } from '@/core/feedback'
+import type { ApiResponse } from '@/core/rest'
+
+interface ConfirmedCall {
+  title?: string
+  content: string
+  confirmText?: string
+  cancelText?: string
+  call: () => Promise<ApiResponse>
+  okText: string
+  /** Shown when the server refuses without a word. */
+  failText: string
+  /** What follows the success. */
+  done: () => unknown
+}
+
+/** Asks the user, then calls the server and tells how it went. */
+export async function confirmCall({ call, okText, failText, done, title = '温馨提醒', ...question }: ConfirmedCall) {
+  if (!(await askUser({ title, ...question }))) return
+  const reply = await withOverlay(call).catch(() => null)
+  if (reply?.status) {
+    showToast(okText)
+    await done()
+  } else if (reply && !reply.message) {
+    showToast(failText)
+  }
+}
+
+/** A notice that the user can only close. */
+export const showNotice = (content: string) =>
+  showModalDialog({ title: '温馨提示', content, showCancel: false, confirmText: '关闭' })
