@@ -16,6 +16,7 @@ import { leadArea } from './areas/leads.ts'
 import { createMaps } from './areas/maps.ts'
 import { messageArea } from './areas/messages.ts'
 import { miniProgramArea } from './areas/miniProgram.ts'
+import { operationArea } from './areas/operations.ts'
 import { peopleArea } from './areas/people.ts'
 import { createPreview } from './areas/preview.ts'
 import { planArea } from './areas/plan.ts'
@@ -25,10 +26,13 @@ import { releaseArea } from './areas/release.ts'
 import { sessionArea } from './areas/session.ts'
 import { settingsArea } from './areas/settings.ts'
 import { signatureArea } from './areas/signatures.ts'
+import { siteArea } from './areas/sites.ts'
+import { siteRecordArea } from './areas/siteRecords.ts'
 import { smsCodeArea } from './areas/smsCodes.ts'
 import { versionArea } from './areas/versions.ts'
 import { wechatArea } from './areas/wechat.ts'
 import { workbenchArea } from './areas/workbench.ts'
+import { workflowArea } from './areas/workflow.ts'
 import { Group } from './database.ts'
 import { Service } from './service.ts'
 
@@ -36,7 +40,8 @@ import { Service } from './service.ts'
 const REST_AREAS = [
   ...[sessionArea, smsCodeArea, accountArea, enterpriseArea, wechatArea, cardArea, messageArea, versionArea],
   ...[companyArea, settingsArea, dictionaryArea, regionArea, peopleArea],
-  ...[workbenchArea, customerArea, leadArea, projectArea, planArea, clockInArea, signatureArea],
+  ...[workbenchArea, workflowArea, customerArea, leadArea],
+  ...[projectArea, operationArea, siteArea, planArea, clockInArea, signatureArea, siteRecordArea],
   ...[fileArea, articleArea, contentArea, favouriteArea, behaviorArea, miniProgramArea],
 ]
 const GATEWAY_AREAS = [releaseArea, gatewayArea, mallArea, openContentArea]

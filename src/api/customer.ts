@@ -1,7 +1,20 @@
+import type { PageResult } from '@/core/rest'
 import { APP, get, post } from './define'
+import type { UploadedFile } from './file'
 
 export const apiCustomerPage = post('/customer/page', { fixed: APP })
-export const apiCustomerInfo = get('/customer/info', { fixed: APP })
+
+/** A customer's file. */
+export interface Customer {
+  id: string
+  name: string
+  /** The store that serves the customer. */
+  shopId?: string
+}
+
+export const apiCustomerInfo = get<Customer | null, { id: string; telEncrypt?: boolean }>('/customer/info', {
+  fixed: APP,
+})
 export const apiCustomerSave = post('/customer/save')
 export const apiCustomerUpdate = post('/customer/update')
 
@@ -25,7 +38,25 @@ export const apiCustomerCheckCustomerRepeat = post<
 /** Whether the company files a customer whose phone number is already on file. */
 export const apiCustomerCheckCustomerRepeatStatus = get<boolean>('/customer/checkCustomerRepeatStatus')
 export const apiCustomerTagEnabledList = get<{ id: string; name: string }[]>('/customer/tag/enabledList')
-export const apiCustomerTipPage = get('/customer/tip/page')
+
+/** What everybody who serves the customer should know. */
+export interface CustomerTip {
+  id: string
+  customerId: string
+  content: string
+  isCustomerView: boolean
+  attachments: UploadedFile[] | null
+  createTime: number
+  creator: string
+  creatorId: string
+  userAvatar?: string
+  positionName?: string
+}
+
+export const apiCustomerTipPage = get<
+  PageResult<CustomerTip>,
+  { customerId: string; pageNo: number; pageSize: number; isCustomerView?: string }
+>('/customer/tip/page')
 export const apiCustomerFollowupSave = post('/customer/followup/save')
 export const apiCustomerFollowupList = get<unknown, { CustomerId: string }>('/customer/followup/list')
 export const apiCustomerDrawList = get<unknown, { customerId: string }>('/customer/draw/list')

@@ -1,0 +1,100 @@
+import type { CameraDevice } from '../../src/api/camera.ts'
+import { projects } from '../data/customers.ts'
+import { rectifications } from '../data/siteDocuments.ts'
+import { staff } from '../data/staff.ts'
+import { teamMember, teamMembers } from '../data/team.ts'
+import { tips } from '../data/tips.ts'
+import type { Database } from '../database.ts'
+import { pageOf, Refusal, type Service } from '../service.ts'
+
+const MOST_LETTERS = 200
+
+function siteOf(db: Database, id?: string) {
+  const site = projects(db).find((project) => project.id === id)
+  if (!site) throw new Refusal('工地不存在')
+  return site
+}
+
+function memberOf(db: Database, id: string) {
+  const member = teamMembers(db).find((entry) => entry.id === id)
+  if (!member || member.deleted) throw new Refusal('该成员已不在服务团队中')
+  return member
+}
+
+function colleagueOf(db: Database, id: string) {
+  const user = staff(db).find((entry) => entry.id === id)
+  if (!user) throw new Refusal('人员不存在')
+  return user
+}
+
+interface MemberForm {
+  userType: string
+  customerId: string
+  projectId: string
+  userList: { userId: string }[]
+}
+
+/** What the page of one site shows and changes besides its plan and its records. */
+export function siteArea(rest: Service) {
+  rest.post<{ id: string; name: string }>('/projectInfo/updateProjectName', ({ input: { id, name }, db }) => {
+    if (!name || name.length > MOST_LETTERS) throw new Refusal('项目名称不正确')
+    siteOf(db, id).name = name
+  })
+
+  rest.get('/device/camera/list', ({ input, db }): CameraDevice[] => {
+    const { id, deviceBindStatus, cameraOnlineStatus } = siteOf(db, input.businessId)
+    if (deviceBindStatus !== 'BING') return []
+    const isOnline = cameraOnlineStatus === 'online'
+    return [
+      {
+        id: `${id}9`,
+        deviceNo: `MK${id}`,
+        devicePlatform: 'platform_mokan',
+        onlineStatus: isOnline ? 'online' : 'offline',
+        offlineTime: isOnline ? null : db.day(-1, 17, 42),
+        lastSnapshotUrl: 'VELK/images/live/default-image-app.png',
+      },
+    ]
+  })
+
+  rest.get('/customer/tip/page', ({ input, db }) =>
+    pageOf(
+      tips(db).filter(({ customerId }) => customerId === input.customerId),
+      input,
+    ),
+  )
+
+  rest.post<{ projectId: string; pageSize: number }>('/rectification/selectInfoPage', ({ input, db }) => {
+    const { id: projectId, todoRectificationNumber } = siteOf(db, input.projectId)
+    const open = Array.from({ length: todoRectificationNumber }, (_, index) => {
+      return { id: `${projectId}68${index}`, projectId, status: 0 }
+    })
+    return pageOf([...open, ...rectifications(db).filter((notice) => notice.projectId === projectId)], input)
+  })
+
+  rest.post<MemberForm>('/projectMember/add', ({ input, db }) => {
+    const { userType, userList, customerId } = input
+    const team = teamMembers(db)
+    const projectId = projects(db).find((project) => project.customerId === customerId)?.id ?? ''
+    for (const { userId } of userList) {
+      const isThere = team.some(
+        (member) =>
+          member.userId === userId &&
+          member.userType === userType &&
+          member.customerId === customerId &&
+          !member.deleted,
+      )
+      if (isThere) throw new Refusal('该成员已在服务团队中')
+      const member = teamMember(db, db.newId(), colleagueOf(db, userId), userType, { customerId, projectId })
+      team.push({ ...member, createTime: Date.now() })
+    }
+  })
+  rest.post<{ id: string; userId: string }>('/projectMember/update', ({ input, db }) => {
+    const member = memberOf(db, input.id)
+    const user = colleagueOf(db, input.userId)
+    Object.assign(member, teamMember(db, member.id, user, member.userType, member), { createTime: Date.now() })
+  })
+  rest.post<{ id: string }>('/projectMember/delete', ({ input, db }) => {
+    memberOf(db, input.id).deleted = true
+  })
+}

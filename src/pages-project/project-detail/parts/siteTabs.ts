@@ -1,0 +1,77 @@
+import type { SiteHost } from '@/composables/siteHost'
+import type { RecordTab, SubTag } from '@/composables/useRecordTabs'
+
+/** People of other companies: of the money they see only what they ask for themselves. */
+const OUTSIDE = ['ProjectManagerOutside', 'WorkerOutside']
+const WITHOUT_MONEY = [...OUTSIDE, 'Worker']
+
+const VIEWS: SubTag[] = [
+  { name: '现场巡检', code: 'scene' },
+  { name: '监控巡检记录', code: 'monitor' },
+  { name: '巡检问题', code: 'problem' },
+]
+
+interface Viewer {
+  can: SiteHost['can']
+  position?: string
+  openRectifications: number
+}
+
+function moneyTags({ can, position = '' }: Viewer): SubTag[] {
+  const requests = { name: '请款明细', code: 'requestFunds' }
+  if (OUTSIDE.includes(position)) return [requests]
+  return [
+    ...(can('viewCollectAndRefund') ? [{ name: '收退款明细', code: 'collectAndRefund' }] : []),
+    ...(can('viewCollectPlan') ? [{ name: '收款计划', code: 'collectPlan' }] : []),
+    requests,
+    { name: '请款计划', code: 'reqfundPlan' },
+  ]
+}
+
+/** The tabs of a site as this user gets them. */
+export function siteTabs(viewer: Viewer): RecordTab[] {
+  const { can, position = '', openRectifications } = viewer
+  const hidden = WITHOUT_MONEY.includes(position)
+  return [
+    {
+      title: '项目播报',
+      name: 'ProjectMoments',
+      badge: openRectifications,
+      tags: [
+        { name: '播报', code: 'broadcast' },
+        { name: '巡检', code: 'inspection', views: VIEWS },
+        { name: '验收', code: 'acceptance' },
+        { name: '整改', code: 'rectification', badge: openRectifications },
+        { name: '罚单', code: 'penaltyTicket' },
+        { name: '延期', code: 'postpone' },
+        { name: '停工', code: 'suspendResume' },
+      ],
+    },
+    { title: '图纸资料', name: 'DrawingInfo' },
+    { title: '服务团队', name: 'ServiceTeam' },
+    {
+      title: '合同报价',
+      name: 'ContractQuotation',
+      hidden,
+      opensOnFirst: true,
+      tags: [
+        { name: '合同', code: 'hetong', denied: !can('checkContractQuotation/checkContract') },
+        { name: '报价', code: 'baojia', denied: !can('checkContractQuotation/checkQuotation') },
+      ],
+    },
+    { title: '收支明细', name: 'PaymentRecords', hidden, tags: moneyTags(viewer) },
+    { title: '打卡记录', name: 'CheckInRecords' },
+    { title: '选材清单', name: 'SelectionList' },
+    {
+      title: '下料清单',
+      name: 'BlankingList',
+      tags: [
+        { name: '料单', code: 'materialList' },
+        { name: '明细', code: 'blankingDetail' },
+      ],
+    },
+    { title: '定制下单', name: 'CustomizedOrdering' },
+    ...(can('importantFile') ? [{ title: '重要文件', name: 'ImportantFile' }] : []),
+    { title: '竣工信息', name: 'CompletionInfo' },
+  ]
+}

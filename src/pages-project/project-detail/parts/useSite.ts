@@ -1,0 +1,94 @@
+import { computed, reactive, ref, type Ref } from 'vue'
+import { apiCustomerInfo } from '@/api/customer'
+import { apiProjectInfoInfo, apiProjectInfoInfoBycustomerid, type ProjectInfo } from '@/api/project'
+import { apiDataScopeBelong } from '@/api/tenant'
+import { useAppEvent } from '@/composables/appEvents'
+import { provideSiteHost, type SiteHost } from '@/composables/siteHost'
+import { showToast } from '@/core/feedback'
+import { back } from '@/core/navigation'
+import { useUserStore } from '@/stores/userState'
+import type { SiteEntry } from './siteEntry'
+import { useSiteNodes } from './useSiteNodes'
+
+/** The site's record and the user's rights on it, provided to everything on the page. */
+export function useSite(entry: SiteEntry) {
+  const { checkPermissionBtn } = useUserStore()
+  const state = ref<'loading' | 'error' | 'ready'>('loading')
+  const project = ref<ProjectInfo>()
+  const tableType = ref(entry.tableType)
+  const shopId = ref('')
+  const nodes = useSiteNodes()
+
+  function take(record: ProjectInfo) {
+    project.value = { ...record, address: record.address || record.customerAddress }
+  }
+
+  /** A scope that can't be learnt gives no rights. */
+  async function learnScope(id: string) {
+    if (tableType.value) return
+    const reply = await apiDataScopeBelong({ type: 'project', id }).catch(() => null)
+    if (reply?.status) tableType.value = reply.data ?? ''
+  }
+
+  async function learnShop(id: string) {
+    const reply = await apiCustomerInfo({ id }).catch(() => null)
+    if (reply?.status) shopId.value = reply.data?.shopId ?? ''
+  }
+
+  const leave = (reason: string) => showToast(reason, () => void back())
+
+  /** Nothing but the record itself is needed for the page to open. */
+  async function loadById(id: string) {
+    void nodes.load(id)
+    const [reply] = await Promise.all([apiProjectInfoInfo(id).catch(() => null), learnScope(id)])
+    if (!reply) return (state.value = 'error')
+    if (!reply.status || !reply.data) return leave(reply.message || '项目详情获取失败')
+    take(reply.data)
+    state.value = 'ready'
+    if (reply.data.customerId) void learnShop(reply.data.customerId)
+  }
+
+  async function loadByCustomer(customerId: string) {
+    const reply = await apiProjectInfoInfoBycustomerid({ customerId }).catch(() => null)
+    if (!reply) return (state.value = 'error')
+    if (!reply.status || !reply.data?.id) return leave('获取项目详情失败')
+    void nodes.load(reply.data.id)
+    await learnScope(reply.data.id)
+    take(reply.data)
+    state.value = 'ready'
+  }
+
+  function load() {
+    state.value = 'loading'
+    if (entry.id) void loadById(entry.id)
+    else if (entry.customerId) void loadByCustomer(entry.customerId)
+    else leave('获取项目详情失败')
+  }
+
+  async function reload() {
+    const reply = await apiProjectInfoInfo(project.value!.id).catch(() => null)
+    if (reply?.status && reply.data) take(reply.data)
+  }
+
+  const host: SiteHost = reactive({
+    from: 'project' as const,
+    // Whoever reads it is drawn only once there is one.
+    project: project as Ref<ProjectInfo>,
+    house: project as Ref<ProjectInfo>,
+    projectId: computed(() => project.value?.id ?? ''),
+    customerId: computed(() => project.value?.customerId ?? ''),
+    shopId,
+    tableType,
+    platform: entry.platform,
+    operable: entry.operable,
+    can: (action: string) => !!tableType.value && checkPermissionBtn(`/project/project/${tableType.value}/${action}`),
+    reload,
+    reloadNodes: () => nodes.load(project.value!.id),
+  })
+  provideSiteHost(host)
+
+  useAppEvent('updateCustomerInfo', () => project.value && void reload())
+  useAppEvent('refreshTaskList', () => project.value && void host.reloadNodes())
+
+  return { state, host, nodes, load }
+}

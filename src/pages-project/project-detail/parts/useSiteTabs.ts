@@ -1,0 +1,45 @@
+import { ref, watch } from 'vue'
+import { apiRectificationSelectInfoPage } from '@/api/siteRecord'
+import { useAppEvent } from '@/composables/appEvents'
+import type { SiteHost } from '@/composables/siteHost'
+import { useRecordTabs } from '@/composables/useRecordTabs'
+import { useUserStore } from '@/stores/userState'
+import type { SiteEntry } from './siteEntry'
+import { siteTabs } from './siteTabs'
+
+const MOST_RECORDS = 999
+const TO_DO = 0
+
+/** The site's tabs, opened where the page was asked to, with the number of rectifications that wait. */
+export function useSiteTabs(host: SiteHost, { tab, tag, forcedTag, view }: SiteEntry) {
+  const user = useUserStore()
+  const openRectifications = ref(0)
+
+  const tabs = useRecordTabs(() =>
+    siteTabs({
+      can: host.can,
+      position: user.userInfo?.position?.type,
+      openRectifications: openRectifications.value,
+    }),
+  )
+  tabs.open(tab, tag)
+  if (forcedTag) tabs.select(forcedTag)
+  tabs.show(view)
+
+  async function countRectifications() {
+    const { projectId } = host
+    if (!projectId) return
+    const reply = await apiRectificationSelectInfoPage({ projectId, pageSize: MOST_RECORDS }).catch(() => null)
+    if (reply?.status) openRectifications.value = reply.data.records.filter(({ status }) => status === TO_DO).length
+  }
+  watch(() => host.projectId, countRectifications)
+  useAppEvent('RectificationFinish', countRectifications)
+
+  // A stop or its end may have been decided since the record was loaded.
+  watch(
+    () => tabs.panel,
+    (panel) => panel === 'suspendResume' && void host.reload(),
+  )
+
+  return tabs
+}
