@@ -1,3 +1,4 @@
+import type { PageResult } from '@/core/rest'
 import { get, post } from './define'
 
 /** A user's electronic business card. */
@@ -26,3 +27,22 @@ export type CardContent = Pick<
 >
 
 export const apiCardUpdate = post<null, CardContent>('/card/update', { toast: false })
+
+export interface NearbyStore {
+  id: string
+  name: string
+  address?: string
+  /** Kilometres. */
+  distance: number
+}
+
+export interface NearbyStoreQuery {
+  /** Empty while no position is known. */
+  lng: string | number
+  lat: string | number
+  pageNo: number
+  pageSize: number
+  distanceMax: number
+}
+
+export const apiDepartmentShopNearby = post<PageResult<NearbyStore>, NearbyStoreQuery>('/department/shop/nearby')
