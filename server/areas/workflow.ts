@@ -26,7 +26,7 @@ function describe(db: Database, process: Process) {
   const customer = customers(db).find((entry) => entry.id === customerId)
   const startUser = staff(db).find((user) => user.id === starterId)!.name
   return {
-    processInstanceId: id,
+    ...{ id, processInstanceId: id },
     processInstanceName: `${startUser}提交的${auditTypeLabel(auditType)}`,
     processStatus: STATES[state],
     auditType: auditTypeLabel(auditType),
