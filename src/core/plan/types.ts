@@ -126,7 +126,7 @@ export interface ProductionOrderInfo {
 
 /** What the scheduling reads of a customer's demands. */
 export interface PlanDemand {
-  customerDemandList?: { demandCode: string; demandValue?: string | number | null }[]
+  customerDemandList?: { demandCode: string; demandValue?: string | number | null }[] | null
 }
 
 /** A whole plan on its way to the server. */
