@@ -145,3 +145,17 @@ test('a session that ends in the middle of a form leads to the log-in page, and 
   await logIn(page, MANAGER)
   await atWorkbench(page)
 })
+
+test('the way out: "back" from the log-in page does not lead in again', async ({ page, phone }) => {
+  await phone.signIn(MANAGER)
+  await page.goto('/pages/mine/B')
+  await phone.top.getByText(MANAGER).click()
+  await phone.top.getByRole('button', { name: '退出登录' }).click()
+  await atLogin(page)
+  await page.evaluate(() => window.phone.emit('deviceBack', undefined))
+  await expect(phone.top.getByRole('button', { name: '立即登录' })).toBeVisible()
+  await page.goBack()
+  await expect(page).not.toHaveURL(/pages\/|account-info/)
+  await page.goto('/pages-mine/account-info')
+  await atLogin(page)
+})
