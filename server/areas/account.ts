@@ -59,12 +59,16 @@ export function accountArea(rest: Service) {
     Object.assign(user, { phone: input.mobile, userName: input.mobile })
   })
   rest.put<{ mobile: string }>('/foreigntrade/bizcard', ({ input, db, user }) => {
-    cardOf(db, user.id).phone = input.mobile
+    const card = cardOf(db, user.id)
+    if (card) card.phone = input.mobile
   })
 
   rest.post<{ id: string; verifyCode: string }>('/user/manager/cancelBusinessUser', ({ input, db, user }) => {
     if (input.id !== user.id) throw new Refusal('只能注销自己的账号')
     checkSmsCode(db.group, user.phone, input.verifyCode)
-    staff(db).splice(staff(db).indexOf(user), 1)
+    // The records of the company go on naming the person.
+    user.phone = ''
+    const { sessions } = db.group
+    for (const [token, { userId }] of sessions) if (userId === user.id) sessions.delete(token)
   })
 }

@@ -1,4 +1,4 @@
-import { cardOf, cards } from '../data/cards.ts'
+import { cardOf, cards, saveCard } from '../data/cards.ts'
 import { departments } from '../data/departments.ts'
 import { distanceKm } from '../data/places.ts'
 import { pageOf, Refusal, type Service } from '../service.ts'
@@ -16,13 +16,15 @@ interface NearbyQuery {
 /** Calling cards and the stores that they lead to. */
 export function cardArea(rest: Service) {
   rest.open.get('/card/info', ({ input, db, user }) => {
-    const card = cardOf(db, input.id || user?.id) ?? cards(db).find(({ id }) => id === input.id)
+    const { id } = input
+    if (!id) return cardOf(db, user?.id)
+    const card = cardOf(db, id) ?? cards(db).find((entry) => entry.id === id)
     if (!card) throw new Refusal('名片不存在')
     return card
   })
   rest.post<Partial<Card>>('/card/update', ({ input, db, user }) => {
     const { avatar, name, phone, position, qrCode, serviceCustomer, introduction } = input
-    Object.assign(cardOf(db, user.id), { avatar, name, phone, position, qrCode, serviceCustomer, introduction })
+    saveCard(db, user, { avatar, name, phone, position, qrCode, serviceCustomer, introduction })
   })
   rest.post<NearbyQuery>('/department/shop/nearby', ({ input, db }) => {
     const { lng, lat, distanceMax = Infinity } = input

@@ -29,6 +29,7 @@ interface ShownModal extends Required<Omit<ModalOptions, 'confirm' | 'cancel' | 
 
 interface ShownActions {
   id: number
+  title: string
   texts: string[]
   choose: (index: number) => void
   cancel: () => void
@@ -127,7 +128,7 @@ export function showConfirm(options: ModalOptions) {
 export const askUser = (options: ModalOptions) => showConfirm(options).catch(() => false as const)
 
 /** Offers the first six texts and resolves with the chosen one; a closed sheet rejects. */
-export function chooseAction(texts: string[]) {
+export function chooseAction(texts: string[], title = '') {
   return new Promise<{ tapIndex: number; value: string }>((resolve, reject) => {
     feedback.actions?.cancel()
     const id = ++lastId
@@ -139,6 +140,7 @@ export function chooseAction(texts: string[]) {
     const offered = texts.slice(0, MOST_ACTIONS)
     feedback.actions = {
       id,
+      title,
       texts: offered,
       choose: (tapIndex) => close(() => resolve({ tapIndex, value: offered[tapIndex]! })),
       cancel: () => close(() => reject(new Error('showActionSheet:fail cancel'))),

@@ -41,10 +41,15 @@ async function pick(source: MediaSource | 'video', count: number) {
   return source === 'video' ? [await pickVideo({ sources: ['album'] })] : pickImages({ sources: [source], count })
 }
 
+const PICK_REASON = '用于让您从手机相册中选择图片 / 视频，或调用摄像头拍摄。'
+
 /** Local paths of pictures, or of one video from the album; none when the user changes their mind. */
-export async function chooseImages(source: MediaSource | 'video' = 'album', count = 1): Promise<string[]> {
+export async function chooseImages(
+  source: MediaSource | 'video' = 'album',
+  count = 1,
+  reason = PICK_REASON,
+): Promise<string[]> {
   const permission = source === 'camera' ? AndroidPermission.CAMERA : AndroidPermission.READ_EXTERNAL_STORAGE
-  const reason = '用于让您从手机相册中选择图片 / 视频，或调用摄像头拍摄。'
   if (!(await requestAndroidPermission(permission, reason))) throw new Error('用户未授权相关权限')
   try {
     return (await pick(source, count)).map(({ path }) => path)

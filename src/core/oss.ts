@@ -128,3 +128,6 @@ export const DEFAULT_AVATAR = buildOssUrl({
   path: 'KOVA/field-kit-frontend/images/common/defaultHead.png',
   isKova: true,
 })
+
+/** Shown for people who have not stored the code of their WeChat account. */
+export const DEFAULT_QR_CODE = buildOssUrl({ path: 'VELK/images/common/qr-code.png' })
