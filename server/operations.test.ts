@@ -1,0 +1,54 @@
+// @vitest-environment node
+import { beforeEach, expect, it } from 'vitest'
+import { MANAGER, TestClient } from './testClient.ts'
+
+let client: TestClient
+beforeEach(async () => {
+  client = new TestClient()
+  await client.logIn(MANAGER)
+})
+
+const sites = async (constructionStatus: number) =>
+  (await client.post('/projectInfo/page', { tableType: 'myManage', constructionStatus })).data
+const detail = async (id: string) => (await client.get('/projectInfo/info', { id })).data
+
+it('moves a site through its states, and the lists follow', async () => {
+  const { records, total } = await sites(1)
+  const [{ id: projectId }] = records
+  expect((await client.get('/projectInfo/start', { projectId })).status).toBe(true)
+  expect((await client.get('/projectInfo/start', { projectId })).status).toBe(false)
+  expect((await sites(1)).total).toBe(total - 1)
+  expect((await detail(projectId)).constructionStatus).toBe(0)
+
+  const finished = (await sites(2)).records[0]
+  await client.post('/projectInfo/cancelFinish', { id: finished.id })
+  expect(await detail(finished.id)).toMatchObject({ constructionStatus: 0, finishDt: null })
+})
+
+it('does not start a site without a plan', async () => {
+  const [{ id }] = (await sites(1)).records
+  await client.post('/projectTask/saveBatch', { taskList: [], projectInfo: { id } })
+  expect((await client.get('/projectInfo/start', { projectId: id })).code).toBe('1200001')
+})
+
+it('completes a site only once its nodes are done', async () => {
+  const [{ id: projectId }] = (await sites(0)).records
+  const mayComplete = async () => (await client.get('/project/completed/canCompleted', { projectId })).status
+  expect(await mayComplete()).toBe(false)
+  const nodes = (await client.post<{ id: string }[]>('/projectTask/list', { projectId })).data
+  await client.post(
+    '/projectTask/updateStatus',
+    nodes.map(({ id }) => ({ id, status: 2 })),
+  )
+  expect(await mayComplete()).toBe(true)
+})
+
+it('locks some actions of a closed project', async () => {
+  const [{ id }] = (await sites(0)).records
+  const allowed = async () =>
+    (await client.post('/projectInfo/checkOperationPermission', { projectId: id, switchType: 'x' })).data.allowed
+  await client.post('/projectInfo/completeProject', { id })
+  expect(await allowed()).toBe(false)
+  await client.post('/projectInfo/cancelCompleteProject', { id })
+  expect(await allowed()).toBe(true)
+})
