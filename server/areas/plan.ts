@@ -3,7 +3,7 @@ import { checkTemplates } from '../data/checkTemplates.ts'
 import { customers, projects } from '../data/customers.ts'
 import { holidays } from '../data/holidays.ts'
 import { allTasks, findTask, finishTask, reopenTask, savePlan, siteTasks, type PlanTask } from '../data/plan.ts'
-import { ORDERED_WORK, projectTemplates, templateItems, workId } from '../data/planTemplates.ts'
+import { ESTIMATED, ORDERED_WORK, projectTemplates, templateItems, workId } from '../data/planTemplates.ts'
 import { BUILDING } from '../data/projects.ts'
 import type { Staff } from '../data/staff.ts'
 import { stages } from '../data/stages.ts'
@@ -115,4 +115,23 @@ export function planArea(rest: Service) {
     return Math.round(((work.days * Number(customer.houseArea)) / USUAL_AREA) * 10) / 10
   })
   rest.get('/quotation/scheme/getSchemeTotalEstimationBySubCate', () => null)
+
+  // Every customer with a quotation has one scheme, which is final, and the plan template that comes with it.
+  rest.get('/quotation/scheme/list', ({ input, db }) => {
+    const customer = customers(db).find(({ id }) => id === input.customerId)
+    const isQuoted =
+      customer?.projectId || ['n_hetongqianding', 'n_project_start'].includes(customer?.serviceNode ?? '')
+    return isQuoted ? [{ id: `${customer!.id}1`, schemeName: '整装预算报价', isConfirmVersion: true }] : []
+  })
+  rest.get('/quotation/scheme/selectSchemeTemplate', () => [{ quotationTemplateId: '1' }])
+  rest.get('/quotation/template/info', () => ({
+    requirementType: 'overall',
+    projectTemplateList: projectTemplates.flatMap(({ id, category }) =>
+      category === ESTIMATED ? { configId: id } : [],
+    ),
+  }))
+  rest.post('/customer/demand/infoByCustomerId', () => ({
+    requirementType: 'overall',
+    customerDemandList: [{ demandCode: 'SHI_FOU_YOU_ZHONG_YANG_KONG_TIAO', demandValue: '1' }],
+  }))
 }

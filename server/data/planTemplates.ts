@@ -9,9 +9,9 @@ export const ORDERED_WORK = '柜体木门安装'
 const BY_QUANTITY = ['水电管路敷设', '墙地砖铺贴', '吊顶安装', '墙面找平', '乳胶漆涂刷']
 
 export const projectTemplates: ProjectTemplate[] = [
-  { id: '1', name: '整装标准施工计划', category: 'standard', categoryDesc: '标准模版' },
-  { id: '2', name: '春节不停工施工计划', category: 'standard', categoryDesc: '标准模版', constructionHolidays: 1 },
-  { id: '3', name: '整装工期预估施工计划', category: ESTIMATED, categoryDesc: '工期预估模版' },
+  { id: '1', name: '整装标准', category: 'standard', categoryDesc: '标准模版' },
+  { id: '2', name: '春节不停工', category: 'standard', categoryDesc: '标准模版', constructionHolidays: 1 },
+  { id: '3', name: '整装工期预估', category: ESTIMATED, categoryDesc: '工期预估模版' },
 ].map((template) => ({ type: 0, duration: totalDays, constructionHolidays: 0, autoIndentDur: 0, ...template }))
 
 type StageTask = (typeof stages)[number]['tasks'][number]
@@ -34,6 +34,15 @@ const common = (task: StageTask) => ({
 /** Each task on its day. */
 const onItsDay = (task: StageTask): ProjectTemplateItem => ({ ...common(task), startDtOffset: task.day + 1 })
 
+/** Ceilings wait for the tiles, and with central air conditioning for their acceptance too. */
+const AFTER_AIR_CONDITIONING = {
+  demandCode: 'SHI_FOU_YOU_ZHONG_YANG_KONG_TIAO',
+  beforeSubCategoryList: [
+    { demandValue: '1', subCategoryId: workId('泥瓦验收'), beforeTaskType: 'before_end' as const },
+    { demandValue: '0', subCategoryId: workId('墙地砖铺贴'), beforeTaskType: 'before_end' as const },
+  ],
+}
+
 /** Each task after the one before it. */
 const afterThePrevious = (task: StageTask, index: number, all: StageTask[]): ProjectTemplateItem => ({
   ...common(task),
@@ -46,6 +55,7 @@ const afterThePrevious = (task: StageTask, index: number, all: StageTask[]): Pro
         beforeStartDtOffset: 1,
       }
     : { beforeStartDtOffset: 1 }),
+  ...(task.name === '吊顶安装' && AFTER_AIR_CONDITIONING),
 })
 
 /** The nodes of a template with their tasks. */

@@ -1,3 +1,4 @@
+import type { PlanDemand } from '@/core/plan/types'
 import type { PageResult } from '@/core/rest'
 import { APP, get, post } from './define'
 import type { UploadedFile } from './file'
@@ -8,6 +9,10 @@ export const apiCustomerPage = post('/customer/page', { fixed: APP })
 export interface Customer {
   id: string
   name: string
+  /** Masked, unless it was asked for in full. */
+  tel?: string
+  /** A value of the dictionary "root_erp_customer_status". */
+  customerStatus?: string
   /** The store that serves the customer. */
   shopId?: string
 }
@@ -60,7 +65,15 @@ export const apiCustomerTipPage = get<
 export const apiCustomerFollowupSave = post('/customer/followup/save')
 export const apiCustomerFollowupList = get<unknown, { CustomerId: string }>('/customer/followup/list')
 export const apiCustomerDrawList = get<unknown, { customerId: string }>('/customer/draw/list')
-export const apiCustomerDemandInfoByCustomerId = post<unknown, { id: string }>('/customer/demand/infoByCustomerId')
+
+/** What the customer wants done, question by question. */
+export interface CustomerDemand extends PlanDemand {
+  requirementType: string
+}
+
+export const apiCustomerDemandInfoByCustomerId = post<CustomerDemand | null, { id: string }>(
+  '/customer/demand/infoByCustomerId',
+)
 
 export const apiCustomerLeadsPage = post('/customer/leads/page')
 export const apiCustomerLeadsInfo = get<unknown, { id: string }>('/customer/leads/info')

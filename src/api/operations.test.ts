@@ -42,6 +42,11 @@ it.each([
   expect(await estimateTaskDuration('c', 's', 'overall')).toBe(days)
 })
 
+it('never takes unknown days for none', async () => {
+  fakeServer(() => refused())
+  await expect(estimateTaskDuration('c', 's', 'overall')).rejects.toMatchObject({ status: false })
+})
+
 it('speaks to the gateway with its own token', async () => {
   restClient.connect({ sessionToken: () => 'session', endSession: () => {}, logError: () => {} })
   const organisation = { id: 'raw', authorizedOrganizeId: 'authorised' }

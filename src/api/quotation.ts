@@ -4,15 +4,27 @@ export const apiCustomerQuotationList = get<unknown, { customerId: string }>('/c
 export const apiCustomerQuotationSave = post('/customer/quotation/save')
 export const apiCustomerQuotationUpdate = post('/customer/quotation/update')
 
-export const apiQuotationSchemeList = get<unknown, { customerId: string }>('/quotation/scheme/list')
+/** Whether the customer has the whole home done, its fitting-out or a part. */
+export type RequirementType = 'overall' | 'decoration' | 'part'
+
+export interface QuotationScheme {
+  id: string
+  schemeName: string
+  /** The final one of the customer's schemes. */
+  isConfirmVersion?: boolean
+}
+
+export const apiQuotationSchemeList = get<QuotationScheme[], { customerId: string }>('/quotation/scheme/list')
+/** The quotation templates that a scheme was made from. */
+export const apiQuotationSchemeSelectSchemeTemplate = get<{ quotationTemplateId: string }[], { schemeId: string }>(
+  '/quotation/scheme/selectSchemeTemplate',
+)
 export const apiQuotationSchemeNewAmount = get<number | null, string>('/quotation/scheme/newAmount', {
   wrap: 'customerId',
 })
-/** Whether the customer has the whole home done, its fitting-out or a part. */
-export const apiQuotationSchemeGetRequirementType = get<
-  'overall' | 'decoration' | 'part' | null,
-  { customerId: string }
->('/quotation/scheme/getRequirementType')
+export const apiQuotationSchemeGetRequirementType = get<RequirementType | null, { customerId: string }>(
+  '/quotation/scheme/getRequirementType',
+)
 export const apiQuotationSchemeSelectFinalProjectTemplate = get('/quotation/scheme/selectFinalProjectTemplate')
 export const apiQuotationSchemeGetFinalScheme = get<unknown, { customerId: string }>('/quotation/scheme/getFinalScheme')
 export const apiQuotationSchemeInit = post('/quotation/scheme/init')
@@ -21,4 +33,11 @@ export const apiQuotationSchemeInfo = get('/quotation/scheme/info')
 export const apiQuotationSchemeSpaceUpdate = post('/quotation/scheme/space/update')
 export const apiQuotationSchemeWorkInfo = get('/quotation/scheme/work/info')
 export const apiQuotationWorkMaterialList = post('/quotation/work/materialList')
-export const apiQuotationTemplateInfo = get<unknown, { id: string }>('/quotation/template/info')
+
+export interface QuotationTemplate {
+  requirementType: RequirementType
+  /** Templates of construction plans that come with the quotation. */
+  projectTemplateList?: { configId: string }[] | null
+}
+
+export const apiQuotationTemplateInfo = get<QuotationTemplate | null, { id: string }>('/quotation/template/info')
