@@ -26,6 +26,8 @@ export type DocField<Doc> =
   /** Opens a page on which something is chosen. */
   | (Row & { is: 'pick'; text: string; pick: () => unknown })
   | (Row & { is: 'photos'; key: KeyOf<Doc, UploadedFile[]>; hint?: string; watermark?: string; about?: string })
+  /** The address of a panorama, typed or scanned. */
+  | (Row & { is: 'panorama'; key: KeyOf<Doc, string> })
   | { is: 'slot'; name: string }
 
 /** Entries may be left out by a condition. */
