@@ -147,7 +147,7 @@ function cancel(process: Process) {
 }
 
 /** Tells those whom a process now waits for, or who have waited for its end. */
-function notify(db: Database, process: Process) {
+function notify(db: Database, process: Process, at = Date.now()) {
   const task = waitingTask(process)
   const label = auditTypeLabel(process.auditType)
   const starter = staff(db).find(({ id }) => id === process.starterId)!
@@ -158,10 +158,11 @@ function notify(db: Database, process: Process) {
         ? ['auditPass', '审核通过通知', `您提交的${label}审核已通过。`]
         : ['auditNoPass', '审核未通过通知', `您提交的${label}未通过，请修改后重新提交。`]
   for (const userId of task?.userIds ?? [starter.id]) {
-    messages(db).unshift({
-      ...{ id: db.newId(), userId, title, content, msgStatus: 'NEW', msgTypeName: '审核' },
+    messages(db).push({
+      ...{ id: db.newId(), userId, title, content, msgTypeName: '审核' },
+      msgStatus: at > db.day(-1) ? 'NEW' : 'READ',
       businessId: `${kind}_${task?.id ?? process.id}`,
-      createDt: Date.now(),
+      createDt: at,
     })
   }
 }
@@ -194,6 +195,7 @@ export function seedProcess(db: Database, user: Staff, document: Document, state
     if (state === 'cancel') cancel(process)
     else decide(db, process, approver, { agrees, comments, at })
   }
+  if (state !== 'cancel') notify(db, process, at)
   return process.id
 }
 

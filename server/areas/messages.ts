@@ -1,4 +1,5 @@
 import { messages } from '../data/messages.ts'
+import { processes } from '../processes.ts'
 import { mentions, passes } from '../filters.ts'
 import { pageOf, type Service } from '../service.ts'
 
@@ -12,12 +13,15 @@ interface MessageQuery {
 /** The message centre and the registration of phones for pushed messages. */
 export function messageArea(rest: Service) {
   rest.post<MessageQuery>('/common/messagePageByCriteria', ({ input, db, user }) => {
+    // The approvals that the company began with have told people, too.
+    processes(db)
     const found = messages(db).filter(
       (message) =>
         message.userId === user.id &&
         passes(message.msgStatus, input.msgStatus) &&
         mentions([message.title, message.msgTypeName], input.title),
     )
+    found.sort((one, other) => other.createDt - one.createDt)
     return pageOf(found, input)
   })
   rest.post<{ messageIds: string[] }>('/common/message/read', ({ input, db, user }) => {
