@@ -136,7 +136,7 @@ it('offers a site what its state and the company allow', () => {
   expect(names(stopped)[1]).not.toContain('停工')
   expect(names(completed)[1]).toContain('取消竣工')
   expect(names(completed)[1]).not.toContain('竣工')
-  expect(names({ completionStatus: 1, cuttingStatus: 0 })[1].slice(-2)).toEqual(['取消项目完结', '恢复工地下料'])
+  expect(names({ completionStatus: 1, cuttingStatus: 0 })[1]!.slice(-2)).toEqual(['取消项目完结', '恢复工地下料'])
 })
 
 describe('starting a site', () => {

@@ -1,0 +1,37 @@
+import { expect, MANAGER, PROJECT_MANAGER, test } from './phone.ts'
+
+test('a site that waits to start is started from its row, and the list follows', async ({ page, phone }) => {
+  await phone.signIn(PROJECT_MANAGER)
+  await phone.open('/pages/project/ProjectB?currentTab=worksite')
+  const waiting = phone.top.getByText(/^待开工\(/)
+  await waiting.click()
+  const count = Number(/\d+/.exec(await waiting.innerText()))
+  await expect(phone.top.getByText(`找到${count}个结果`)).toBeVisible()
+  await phone.top.getByRole('button', { name: '播报' }).first().click()
+  await expect(page.getByText('当前工地待开工，请先进行开工操作')).toBeVisible()
+  await page.getByRole('button', { name: '立即开工' }).click()
+  await expect(waiting).toHaveText(`待开工(${count - 1})`)
+  await expect(phone.top.getByText(`找到${count - 1}个结果`)).toBeVisible()
+})
+
+test('ending a project locks operations on its site, and "back" closes the sheet first', async ({ page, phone }) => {
+  await phone.signIn(MANAGER)
+  await phone.open('/pages/project/ProjectB?currentTab=worksite')
+  await phone.top.getByText(/^施工中\(/).click()
+  await phone.top.getByRole('article').first().getByRole('button').first().click()
+
+  const sheet = phone.top.getByRole('dialog', { name: '更多操作' })
+  const more = phone.top.getByRole('button', { name: '更多' })
+  await more.click()
+  await sheet.getByRole('button', { name: '项目完结' }).click()
+  await page.getByRole('button', { name: '确认' }).click()
+  await expect(page.getByText('项目完结成功')).toBeVisible()
+  await more.click()
+  await expect(sheet.getByRole('button', { name: '取消项目完结' })).toBeVisible()
+  const locked = sheet.getByRole('button', { name: '项目变更' })
+  await expect(locked).toHaveCSS('opacity', '0.4')
+  await locked.click()
+  await page.goBack()
+  await expect(sheet).toBeHidden()
+  await expect(page).toHaveURL(/project-detail/)
+})
