@@ -1,5 +1,7 @@
 import type { FilterGroup } from '@/composables/useFilters'
 
+export const NODE_TYPES = 'root_erp_project_template_node_type'
+
 const BINDINGS = [
   { label: '从未绑定', value: 'NO_BING' },
   { label: '已绑定', value: 'BING' },
@@ -21,7 +23,7 @@ const YES_NO = [
 /** The filters of the list of sites; only sites that the user serves can be shown together with those of others. */
 export const siteFilters = (servesOnly: () => boolean): FilterGroup[] => [
   { key: 'customerDemand', label: '意向需求', source: { dict: 'root_erp_customer_demand' } },
-  { key: 'currentNodeType', label: '施工节点', source: { dict: 'root_erp_project_template_node_type' } },
+  { key: 'currentNodeType', label: '施工节点', source: { dict: NODE_TYPES } },
   { key: 'customerStatusList', label: '客户状态', multiple: true, source: { dict: 'root_erp_customer_status' } },
   { key: 'rectificationStatus', label: '整改状态', source: { dict: 'root_erp_rectification_status' } },
   { key: 'isReceiptCompleted', label: '收款结清状态', source: { dict: 'root_erp_customer_settle_status' } },

@@ -31,15 +31,16 @@ const DELAYS: CountedTab[] = [
   { name: 2, title: '竣工延期', count: 0 },
   { name: 0, title: '施工正常', count: 0 },
 ]
-/** A preset's tabs are marked after the first step and its sites loaded after the second, once the page has come to rest. */
-const PRESET_STEP_MS = 300
+/** A list that opens with a preset lets its page come to rest before it marks the tabs and asks for the sites. */
+const TABS_AFTER_MS = 300
+const SITES_AFTER_MS = 600
 
 const toName = (text: unknown): TabName => ((text ?? '') === '' ? '' : Number(text))
 const toField = (name: TabName) => (name === '' ? null : name)
 
 /** The sites that the user may see, as narrowed on the list's head or by a preset in the page's address. */
 export function useSiteList() {
-  const { query } = usePage()
+  const { query, openedAt } = usePage()
   const user = useUserStore()
   const codes = user.permissionButton ?? []
   const preset = query.queryForm ? query : {}
@@ -97,10 +98,11 @@ export function useSiteList() {
   }
 
   async function openPreset() {
-    await wait(PRESET_STEP_MS)
+    const openFor = (time: number) => wait(openedAt + time - Date.now())
+    await openFor(TABS_AFTER_MS)
     state.status = toName(preset.constructionStatus)
     if (state.status !== '') state.delay = toName(preset.extensionStatus)
-    await wait(PRESET_STEP_MS)
+    await openFor(SITES_AFTER_MS)
     await list.reload()
   }
 
