@@ -1,0 +1,99 @@
+import type { AuditType } from '@/api/approval'
+import type { PageParams } from '@/core/navigation'
+import type { RouteName } from '@/core/routes'
+import type { AuditForm } from './auditForm'
+import { acceptanceForm } from './forms/acceptance'
+import { BroadcastAuditForm } from './forms/broadcast'
+import { InspectionAuditForm } from './forms/inspection'
+import { RectificationForm } from './forms/rectification'
+import { LockoutAuditForm } from './forms/stopWork'
+
+/** A returned document as the page that owns it wants it named. */
+interface Returned {
+  id: string
+  projectId: string
+  customerId: string
+  /** The store that serves the customer. */
+  shopId: string
+}
+
+interface AuditTypeEntry {
+  /** Missing as long as the phone can't show such documents. */
+  form?: AuditForm
+  /** Approvers can't change such documents. */
+  alwaysReadOnly?: true
+  /** The documents belong to a work site; the header leads to it. */
+  siteBound?: true
+  /** The form tells whether the customer has to sign. */
+  needsSignatureConfig?: true
+  /** Where a returned document is edited: on a page, at the desk, or right here. */
+  reEdit: { page: RouteName; params: (document: Returned) => PageParams } | 'desktop' | 'inPlace'
+}
+
+const onPage = (page: RouteName, params: (document: Returned) => PageParams) => ({ page, params })
+const byId = (page: RouteName) => onPage(page, ({ id }) => ({ id }))
+const ofSite = (page: RouteName, fixed: PageParams = {}) =>
+  onPage(page, ({ id, projectId }) => ({ ...fixed, id, projectId }))
+const ofShop = (page: RouteName) => onPage(page, ({ id, shopId }) => ({ id, departmentId: shopId }))
+
+/** How each kind of document is shown to its approvers and given back to its initiator. */
+export const AUDIT_TYPES: Record<AuditType, AuditTypeEntry> = {
+  PROJECT: { reEdit: onPage('launchProject', ({ id }) => ({ projectId: id })) },
+  RECEIPT: { reEdit: byId('paymentInfo') },
+  REQ_FUND: { reEdit: onPage('request-funds', ({ id }) => ({ id, inspectionId: id, isAudit: 'yes' })) },
+  CONTRACT: { reEdit: byId('uploadContract') },
+  QUOTATION_SUBMISSION_REVIEW: { alwaysReadOnly: true, reEdit: byId('uploadQuotation') },
+  QUOTATION: { reEdit: 'desktop' },
+  QUOTATION_CHANGE: { reEdit: 'desktop' },
+  PROJECT_MODIFY: { needsSignatureConfig: true, reEdit: ofShop('change-project-contract') },
+  PROJECT_TASK_DELAY: { siteBound: true, needsSignatureConfig: true, reEdit: ofShop('work-site-postpone') },
+  PROJECT_MATERIAL: {
+    alwaysReadOnly: true,
+    siteBound: true,
+    reEdit: ofSite('work-site-material-bill', { type: 'edit' }),
+  },
+  PROJECT_MATERIAL_EXCESS: {
+    alwaysReadOnly: true,
+    siteBound: true,
+    reEdit: ofSite('work-site-material-bill', { type: 'edit' }),
+  },
+  PROJECT_BROADCAST: {
+    form: BroadcastAuditForm,
+    siteBound: true,
+    reEdit: onPage('work-site-broadcast', ({ id }) => ({ broadcastId: id, departmentId: '' })),
+  },
+  PROJECT_INSPECTION: {
+    form: InspectionAuditForm,
+    siteBound: true,
+    reEdit: onPage('work-site-inspection', ({ id }) => ({ inspectionId: id })),
+  },
+  PURCHASE: { reEdit: 'desktop' },
+  STOP_WORK: {
+    form: LockoutAuditForm,
+    reEdit: onPage('work-site-suspend-resume', ({ id, projectId }) => ({ stopWorkId: id, projectId })),
+  },
+  PROJECT_CHECK: {
+    form: acceptanceForm,
+    alwaysReadOnly: true,
+    reEdit: onPage('work-site-acceptance', ({ id, projectId }) => ({ acceptanceId: id, projectId })),
+  },
+  RECTIFICATION: {
+    form: RectificationForm,
+    alwaysReadOnly: true,
+    siteBound: true,
+    needsSignatureConfig: true,
+    reEdit: onPage('work-site-rectification', ({ id, projectId }) => ({
+      ...{ rectificationId: id, projectId },
+      ...{ title: '完成整改', operateType: 'complete' },
+    })),
+  },
+  SALE_ORDER: { alwaysReadOnly: true, reEdit: ofSite('work-site-main-material-bill-detail', { type: 'edit' }) },
+  SALE_ORDER_EXCESS: { alwaysReadOnly: true, reEdit: ofSite('work-site-main-material-bill-detail', { type: 'edit' }) },
+  PICKING_ORDER_RETURN: { siteBound: true, reEdit: 'inPlace' },
+  SALE_ORDER_RETURN: { siteBound: true, reEdit: 'inPlace' },
+  COMPLETED: { alwaysReadOnly: true, reEdit: ofSite('project-completed') },
+  PROJECT_MEMBER_REVIEW: {
+    reEdit: onPage('dispatchMeasure', ({ id, customerId }) => ({ reviewId: id, customerId })),
+  },
+  OTHER_AUDIT: { reEdit: byId('other-approval') },
+}
