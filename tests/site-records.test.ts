@@ -1,0 +1,131 @@
+import type { Locator, Page } from '@playwright/test'
+import { expect, MANAGER, PASSWORD, PROJECT_MANAGER, test, type Phone } from './phone.ts'
+
+/** Under construction, served by the project manager; the masonry work is next to be accepted. */
+const SITE = '100130080'
+const PHOTO = {
+  name: 'photo.png',
+  mimeType: 'image/png',
+  buffer: Buffer.from(
+    'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNkYPhfDwAChwGA60e6kgAAAABJRU5ErkJggg==',
+    'base64',
+  ),
+}
+
+async function openSite(phone: Phone) {
+  await phone.signIn(PROJECT_MANAGER)
+  await phone.open(`/pages-project/project-detail/index?id=${SITE}&tableType=myServe`)
+}
+
+async function takePhoto(page: Page, place: Locator) {
+  const chooser = page.waitForEvent('filechooser')
+  await place.getByRole('button', { name: '拍照' }).click()
+  await (await chooser).setFiles(PHOTO)
+}
+
+async function chooseNode({ top }: Phone, row: string, node: string) {
+  await top.getByText(row).click()
+  await top.getByText(node, { exact: true }).click()
+  await top.getByRole('button', { name: '提交' }).click()
+  await expect(top.getByText(row)).toBeVisible()
+}
+
+/** Talks to the service as somebody else at the same time. */
+async function colleague(page: Page, phone: string) {
+  const data = { userType: 'BUSINESS', authType: 'PhonePassword', phone, password: PASSWORD }
+  const headers = { Authorization: (await (await page.request.post('/service/auth/login', { data })).json()).data }
+  return async (path: string, data: object) =>
+    (await (await page.request.post(`/service${path}`, { data, headers })).json()).data
+}
+
+test('an acceptance with photos, recorded from the site page, is in its feed with its stamp', async ({
+  page,
+  phone,
+}) => {
+  await openSite(phone)
+  await phone.top.locator('footer').getByText('验收', { exact: true }).click()
+  const submit = phone.top.getByRole('button', { name: '提交审核' })
+  await submit.click()
+  await expect(page.getByText('请选择验收节点')).toBeVisible()
+  await chooseNode(phone, '验收节点任务', '泥瓦验收')
+
+  const points = phone.top.locator('form section', { hasText: '未含项目' })
+  await expect(points.first()).toContainText('空鼓率')
+  await submit.click()
+  await expect(page.getByText('请选择验收状态')).toBeVisible()
+  for (const point of await points.all()) await point.getByRole('button', { name: '通过', exact: true }).click()
+  await takePhoto(page, points.nth(0))
+  await submit.click()
+  await expect(page.getByText('请上传平整度验收图片/视频')).toBeVisible()
+  await takePhoto(page, points.nth(1))
+  await submit.click()
+
+  const record = phone.top.locator('article').first()
+  await expect(record).toContainText('#泥瓦验收')
+  await expect(record.getByRole('button', { name: '审核中' })).toBeVisible()
+  await expect(record).toContainText('全部合格，一次性完美解决')
+  await expect(record.getByRole('button', { name: '查看图片' })).toHaveCount(1)
+})
+
+test('a broadcast waits as a draft, is sent back by its approver, corrected and passed', async ({ page, phone }) => {
+  await openSite(phone)
+  await phone.top.locator('footer').getByText('播报', { exact: true }).click()
+  await chooseNode(phone, '播报节点', '墙地砖铺贴')
+  await phone.top.getByRole('button', { name: '保存草稿' }).click()
+
+  const record = phone.top.locator('article').first()
+  await expect(record.getByRole('button', { name: '草稿' })).toBeVisible()
+  await record.getByRole('button', { name: '编辑' }).click()
+  await takePhoto(page, phone.top)
+  await phone.top.getByRole('button', { name: '提交审核' }).click()
+  await expect(record.getByRole('button', { name: '审核中' })).toBeVisible()
+
+  const [approver, author] = [await colleague(page, MANAGER), await colleague(page, PROJECT_MANAGER)]
+  const broadcast = async () =>
+    (await author('/broadcast/page', { projectId: SITE, pageNo: 1, pageSize: 1 })).records[0]
+  const { id, processInstanceId } = await broadcast()
+  const taskOf = async (ask: typeof approver) => {
+    const { records } = await ask('/workflowTaskInfo/pageByCriteria', { auditStatus: '待审核', pageSize: 999 })
+    return records.find((task: { processInstanceId: string }) => task.processInstanceId === processInstanceId).taskId
+  }
+  const decide = async (verdict: string) =>
+    approver(`/api/workflow/${verdict}`, { taskId: await taskOf(approver), processInstanceId, comments: '' })
+
+  await decide('refuse')
+  const returned = new URLSearchParams({
+    broadcastId: id,
+    noProcessDef: 'yes',
+    taskId: await taskOf(author),
+    processInstanceId,
+  })
+  await phone.open(`/pages-project/work-site/broadcast/index?${returned}`)
+  await phone.top.getByPlaceholder('请输入播报内容').fill('墙砖已贴至窗台。')
+  await phone.top.getByRole('button', { name: '提交' }).click()
+  await expect(page.getByText('提交成功')).toBeVisible()
+  expect(await broadcast()).toMatchObject({ id, content: '墙砖已贴至窗台。', auditStatus: 'auditing' })
+
+  await decide('agree')
+  await phone.open(`/pages-project/project-detail/index?id=${SITE}&tableType=myServe`)
+  await expect(record.getByRole('button', { name: '审核通过' })).toBeVisible()
+})
+
+test('a form keeps what was written: unloaded records are not saved, unsaved ones not left by accident', async ({
+  page,
+  phone,
+}) => {
+  await openSite(phone)
+  await page.route('**/broadcast/detail*', (route) => route.abort(), { times: 1 })
+  await phone.top.locator('footer').getByText('播报', { exact: true }).click()
+  await phone.top.getByPlaceholder('请输入播报内容').fill('今日贴砖')
+  await page.goBack()
+  await page.getByText('继续填写').click()
+  await expect(phone.top.getByPlaceholder('请输入播报内容')).toHaveValue('今日贴砖')
+  await page.goBack()
+  await page.getByText('离开', { exact: true }).click()
+
+  await phone.top.getByRole('button', { name: '编辑' }).first().click()
+  await expect(phone.top.getByText('加载失败')).toBeVisible()
+  await expect(phone.top.getByRole('button', { name: '提交' })).toHaveCount(0)
+  await phone.top.getByRole('button', { name: '点击重试' }).click()
+  await expect(phone.top.getByPlaceholder('请输入播报内容')).not.toHaveValue('')
+})
