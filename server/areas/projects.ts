@@ -1,7 +1,8 @@
 import { customers, projects } from '../data/customers.ts'
+import { withSubdepartments } from '../data/departments.ts'
 import { BUILDING, FINISHED, STOPPED, WAITING, type Project } from '../data/projects.ts'
 import { scopeFilter } from '../data/scopes.ts'
-import type { Staff } from '../data/staff.ts'
+import { staff, type Staff } from '../data/staff.ts'
 import { teamMembers } from '../data/team.ts'
 import type { Database } from '../database.ts'
 import { mentions, passes } from '../filters.ts'
@@ -13,6 +14,9 @@ interface ProjectQuery {
   pageSize: number
   tableType?: string
   searchKeyWord?: string
+  deptIdList?: string[]
+  /** Whether sites count as the user's that only colleagues serve. */
+  projectDisplayScope?: 'MY_SERVE_ONLY' | 'SUBORDINATE' | 'ALL' | '' | null
   [filter: string]: unknown
 }
 
@@ -39,6 +43,15 @@ export function projectsInScope(db: Database, user: Staff, scope: unknown) {
   return projects(db).filter(scopeFilter(db, user, scope))
 }
 
+function shownSites(db: Database, user: Staff, { tableType, projectDisplayScope }: ProjectQuery) {
+  if (tableType === 'myServe' && projectDisplayScope === 'ALL') return projects(db)
+  if (tableType !== 'myServe' || projectDisplayScope !== 'SUBORDINATE') return projectsInScope(db, user, tableType)
+  const below = withSubdepartments(db, [user.department.id])
+  const people = new Set(staff(db).flatMap(({ id, department }) => (below.includes(department.id) ? id : [])))
+  const served = new Set(teamMembers(db).flatMap(({ userId, projectId }) => (people.has(userId) ? projectId : [])))
+  return projects(db).filter(({ id }) => served.has(id))
+}
+
 export const matchesProjectFilters = (site: ReturnType<typeof withOwner>, query: Record<string, unknown>) =>
   passes(site.constructionStatus, query.constructionStatus) &&
   passes(site.extensionStatus, query.extensionStatus) &&
@@ -55,12 +68,13 @@ export const matchesProjectFilters = (site: ReturnType<typeof withOwner>, query:
 
 export function projectArea(rest: Service) {
   rest.post<ProjectQuery>('/projectInfo/page', ({ input, db, user }) => {
-    const found = projectsInScope(db, user, input.tableType)
+    const query = { ...input, deptIdList: withSubdepartments(db, input.deptIdList ?? []) }
+    const found = shownSites(db, user, input)
       .map((project) => withOwner(db, project))
       .filter(
         (site) =>
           mentions([site.name, site.customerName, site.customerAddress], input.searchKeyWord) &&
-          matchesProjectFilters(site, input),
+          matchesProjectFilters(site, query),
       )
     return pageOf(found, input)
   })

@@ -1,4 +1,4 @@
-import { collection } from '../database.ts'
+import { collection, type Database } from '../database.ts'
 import type { Company } from './companies.ts'
 
 export interface Department {
@@ -24,3 +24,10 @@ export const departments = collection('departments', ({ company }) => {
   add('0', { name: company.corpName, parts: company.departments })
   return all
 })
+
+/** The ids of these departments and of all that belong to them. */
+export function withSubdepartments(db: Database, ids: string[]) {
+  const inside = new Set(ids)
+  for (const { id, parentId } of departments(db)) if (inside.has(parentId)) inside.add(id)
+  return [...inside]
+}
