@@ -2,10 +2,10 @@ import { currentPage, navigation } from '@/core/navigation'
 import { setStorageJson } from '@/core/storage'
 import { wait } from '@/core/clock'
 import { networkType } from '@/platform/network'
-import { clearLaunchArguments } from '@/platform/runtime'
+import { clearLaunchArguments, onNewPath } from '@/platform/runtime'
 import { useAppStore } from '@/stores/appState'
 import { useUserStore } from '@/stores/userState'
-import { handleDeepLink } from './deepLinks'
+import { handleDeepLink, handleNewPathEvent } from './deepLinks'
 import { logError } from './eventLog'
 
 const DEEP_LINK_DELAY = 300
@@ -13,6 +13,7 @@ const DEEP_LINK_DELAY = 300
 export function onLaunch() {
   setStorageJson('APP_START_TIME', Date.now())
   useAppStore().setDecorDictMap(null)
+  onNewPath(handleNewPathEvent)
 }
 
 /** Each time the app comes to the foreground, and at its start. */

@@ -115,10 +115,13 @@ function traverse(delta: number) {
 }
 
 function goInHistory(delta: number) {
-  if (!delta) return Promise.resolve()
+  // Browsers forget the oldest steps of a long way: what lies beyond ends at the oldest that is left.
+  const stepsBelow = window.navigation?.currentEntry?.index ?? history.length - 1
+  const steps = Math.max(delta, -stepsBelow)
+  if (!steps) return Promise.resolve()
   return new Promise<void>((resolve) => {
     historyArrived = resolve
-    traverse(delta)
+    traverse(steps)
   })
 }
 
@@ -225,7 +228,10 @@ export function back(pages = 1) {
     const depth = target === top ? Math.max(0, top.depth - pages) : target.depth
     await goInHistory(depth - top.depth)
     const kept = stack.filter((entry) => entry.depth <= depth)
-    if (kept.length) return settle(kept, 'pop')
+    if (kept.length) {
+      writeHistory(kept.at(-1)!, 'replaceState')
+      return settle(kept, 'pop')
+    }
     const path = location.pathname + location.search
     settle([createEntry(routeByPath(path) ?? entryRoute, location.search.slice(1), depth)], 'pop')
   })

@@ -28,6 +28,8 @@ export function onForegroundChange(run: (foreground: boolean) => unknown) {
   void App.addListener('appUrlOpen', ({ url }) => void (phone.facts.launchArguments = url))
 }
 
+export const onNewPath = (run: (event: { path?: string }) => unknown) => onPhoneEvent('newPath', run)
+
 /** The phone's own back button; browsers go back in their history instead. */
 export function onDeviceBack(run: () => unknown) {
   onPhoneEvent('deviceBack', run)

@@ -26,6 +26,8 @@ export interface PhoneEvents {
   pushMessage: { type: 'receive' | 'click'; data: { title?: string; content?: string; payload?: unknown } }
   deviceBack: void
   foregroundChange: boolean
+  /** The phone asks for a page by its path. */
+  newPath: { path?: string }
 }
 
 interface PhoneCall {
