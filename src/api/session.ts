@@ -56,11 +56,19 @@ export const apiPermissionMenu = get<PermissionMenuNode[]>('/permission/menu', {
 })
 export const apiTenantManagerCurrentTenant = get<TenantInfo>('/tenant/manager/currentTenant')
 export const apiCallOrgLineGetBindListByUser = get<CallLineBinding[]>('/call/org/line/getBindListByUser')
-export const apiAuthLogout = post('/auth/logout')
 
-export const apiMsgcenterAppRegisterOnline = post<unknown, PushRegistration>('/proxy/msgcenter/app/register/online')
+/** Calls that the app makes by itself: no user waits for them, so their failures are not shown. */
+const QUIET = { toast: false }
+
+export const apiAuthLogout = post('/auth/logout', QUIET)
+
+export const apiMsgcenterAppRegisterOnline = post<unknown, PushRegistration>(
+  '/proxy/msgcenter/app/register/online',
+  QUIET,
+)
 export const apiMsgcenterAppRegisterHeartbeat = put<unknown, PushRegistration>(
   '/proxy/msgcenter/app/register/heartbeat',
+  QUIET,
 )
 export const apiMsgcenterAppRegisterOffline = post('/proxy/msgcenter/app/register/offline')
 

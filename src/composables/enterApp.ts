@@ -7,5 +7,7 @@ export async function enterApp(onReady = () => {}) {
   const user = await store.getUserInfo()
   void store.userPushBind()
   onReady()
-  await replaceAll(user ? 'workbench' : 'login')
+  if (user) await replaceAll('workbench')
+  // A session that the server refused has led there already.
+  else if (!store.isLoginPage) await replaceAll('login')
 }

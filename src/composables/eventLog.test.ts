@@ -61,6 +61,8 @@ describe('what must never leave the phone', () => {
     ['a deep record', { a: [{ b: { newPassword: secret, Btoken: secret, headers: { Authorization: secret } } }] }],
     ['an address', { page: `/pages-common/h5/index?url=x&token=${secret}` }],
     ['a JSON text', { body: JSON.stringify({ data: { securityToken: secret, accessSecret: secret } }) }],
+    ['an address inside another', { page: `/h5?url=${encodeURIComponent(`https://x.example/?token=${secret}&a=1`)}` }],
+    ['a JSON text inside another', { body: JSON.stringify({ data: JSON.stringify({ password: `a, ${secret}` }) }) }],
     ['an error', new Error(`failed: https://x.example/?authToken=${secret}#a`)],
   ])('is left out of %s', async (_case, information) => {
     useUserStore().userInfo = { id: '1', setStrongPasswords: true, password: secret } as never

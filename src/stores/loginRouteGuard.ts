@@ -5,12 +5,14 @@ import { useUserStore } from './userState'
 export const loginRouteGuard: NavigationGuards = {
   before(target) {
     const store = useUserStore()
-    if (target.name === 'login') store.setLoginPage(true)
-    return store.isLogined || target.noLogin ? null : 'login'
+    const mayOpen = store.isLogined || target.noLogin
+    if (!mayOpen || target.name === 'login') store.setLoginPage(true)
+    return mayOpen ? null : 'login'
   },
-  after(target) {
+  after(target, previous) {
     const store = useUserStore()
-    store.setLoginPage(target.name === 'login')
-    if (!store.isLogined && !target.noLogin) void replaceAll('login')
+    // A page that arrives while the log-in page is on its way changes nothing.
+    if (!previous || [previous.name, target.name].includes('login')) store.setLoginPage(target.name === 'login')
+    if (!store.isLogined && !target.noLogin && !store.isLoginPage) void replaceAll('login')
   },
 }

@@ -1,7 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { createApp, nextTick } from 'vue'
-import { currentPage, replaceAll, startNavigation } from '@/core/navigation'
+import { back, currentPage, push, replaceAll, startNavigation } from '@/core/navigation'
 import { restClient } from '@/core/rest'
 import { getPushClientId } from '@/platform/push'
 import { fakeServer, ok, refused, type SentRequest } from '@/test/fakeServer'
@@ -84,6 +84,19 @@ describe('a session', () => {
     await vi.waitFor(() => expect(store.isLoginPage).toBe(true))
     expect(currentPage()!.id).toBe(shown)
     expect(store.isLogined).toBe(false)
+  })
+
+  it('that is refused while somebody signs in leaves the log-in page and what was typed there', async () => {
+    const store = launch()
+    await startNavigation(loginRouteGuard)
+    await replaceAll('login')
+    const shown = currentPage()!.id
+    fakeServer(() => refused('令牌过期', '110005'))
+    expect(await store.SET_AUTH_DATA('refused')).toBeUndefined()
+    // Steps run in turn: this one ends after any that the refusal has begun.
+    await push('login', { any: 1 })
+    await back()
+    expect(currentPage()!.id).toBe(shown)
   })
 })
 

@@ -38,6 +38,7 @@ const signedOut = () => ({
   /** Push client id of this device. */
   cid: null as string | null,
   userType: null as UserType | null,
+  /** The log-in page is shown or on its way. */
   isLoginPage: false,
   outboundBindList: [] as CallLineBinding[],
 })
@@ -123,7 +124,7 @@ export const useUserStore = defineStore('userState', {
 
     /** The server no longer accepts the session. Of several such answers only the first opens the log-in page. */
     endSession() {
-      if (this.isLoginPage) return
+      if (this.isLoginPage || currentPage()?.route.name === 'login') return
       this.clearTokens()
       this.setLoginPage(true)
       void replaceAll('login')
