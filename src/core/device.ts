@@ -60,7 +60,7 @@ const PERMISSION_PROMPT_TEXTS: Partial<Record<AndroidPermissionName, { title: st
  * On iOS the system's own question carries the reason.
  */
 export async function requestAndroidPermission(permission: AndroidPermissionName, reason: string) {
-  if (systemInfo().osName === 'ios' || (await hasPermission(permission))) return true
+  if (systemInfo().osName === 'ios' || (await hasPermission(permission).catch(() => false))) return true
   const title = PERMISSION_PROMPT_TEXTS[permission]?.title ?? '权限使用说明'
   const agreed = await askUser({ title, content: reason })
   if (!agreed) showToast('用户已取消授权')

@@ -256,27 +256,3 @@ export const routeByName = (name: RouteName) => byName.get(name)!
 export const routeByPath = (path: string) => byPath.get(path.replace(/^\//, '').split('?')[0]!)
 
 export const entryRoute = routes[0]!
-
-export interface TabBarItem {
-  pagePath: string
-  text: string
-  iconPath: string
-  selectedIconPath: string
-}
-
-const tabBarItem = (pagePath: string, text: string, icon: string): TabBarItem => ({
-  pagePath,
-  text,
-  iconPath: `/static/tabbar/${icon}.png`,
-  selectedIconPath: `/static/tabbar/${icon}-active.png`,
-})
-
-export const tabBar = [
-  tabBarItem('pages/project/ProjectB', '客户', 'project'),
-  tabBarItem('pages/statistics/index', '数据', 'data'),
-  tabBarItem('pages/workbench/index', '工作台', 'workbench'),
-  tabBarItem('pages/home/Home', '内容', 'home'),
-  tabBarItem('pages/mine/B', '我的', 'mine'),
-]
-
-export const TAB_PAGE_PATHS = tabBar.map((item) => item.pagePath)

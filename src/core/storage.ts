@@ -9,7 +9,7 @@ export function getStorageJson<T = unknown>(key: string): T | null {
   const text = readStored(key)
   if (!text) return null
   try {
-    return (JSON.parse(text) || null) as T | null
+    return JSON.parse(text) as T | null
   } catch {
     return text as T
   }

@@ -19,14 +19,17 @@ export interface HttpAnswer {
 
 const TIMEOUT = 60_000
 
+const isRecord = (value: unknown) => value !== null && typeof value === 'object' && !Array.isArray(value)
+
+/** Lists of plain values are joined by commas, as servers read them; records travel as JSON. */
+function queryText(value: unknown) {
+  const holdsRecords = [value].flat().some(isRecord)
+  return holdsRecords ? JSON.stringify(value) : String(value ?? '')
+}
+
 function toQuery(data: unknown) {
   const fields = Object.entries((data ?? {}) as Record<string, unknown>).filter(([, value]) => value !== undefined)
-  return fields
-    .map(([name, value]) => {
-      const text = value !== null && typeof value === 'object' ? JSON.stringify(value) : String(value ?? '')
-      return `${encodeURIComponent(name)}=${encodeURIComponent(text)}`
-    })
-    .join('&')
+  return fields.map((field) => field.map(queryText).map(encodeURIComponent).join('=')).join('&')
 }
 
 function withQuery(url: string, query: string) {
