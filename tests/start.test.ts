@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test'
 import { expect, MANAGER, test } from './phone.ts'
 
 /** The start page waits before it looks at the network; the tests move the clock instead. */
@@ -31,4 +32,31 @@ test('without a release record the log-in page opens, session or not', async ({ 
   await page.goto('/')
   await page.clock.runFor(START_DELAY)
   await expect(page).toHaveURL(/pages-mine\/login\/Login/)
+})
+
+const offerRelease = (page: Page, release: object) =>
+  page.route('**/getReleaseCurrentByTypeToAnonymous*', (route) =>
+    route.fulfill({ json: { status: true, data: { version: 101, versionName: '1.1.0', ...release } } }),
+  )
+
+test('a package that leaves the app as old as it was is installed once', async ({ page, phone, baseURL }) => {
+  await phone.signIn(MANAGER)
+  await offerRelease(page, { updateType: 0, releaseWgtUrl: `${baseURL}/bucket/VELK/images/homes/home-1.png` })
+  await page.addInitScript(() => Object.assign(window, { phone: { answers: { installPackage: null } } }))
+  await page.goto('/')
+  await page.waitForEvent('load')
+  await expect(page).toHaveURL(/pages\/workbench\/index/, { timeout: 15_000 })
+})
+
+test('an upgrade that cannot be had does not lock the user out', async ({ page, phone }) => {
+  await phone.signIn(MANAGER)
+  await offerRelease(page, { finalFullUpdateReleaseCO: { version: 101 } })
+  await page.clock.install()
+  await page.goto('/')
+  await page.clock.runFor(START_DELAY)
+  await expect(page).toHaveURL(/upgrade/)
+  await page.clock.runFor(1500)
+  await page.getByRole('button', { name: '立即升级' }).click()
+  await page.getByRole('button', { name: '暂不更新' }).click()
+  await expect(page).toHaveURL(/pages\/workbench\/index/)
 })
