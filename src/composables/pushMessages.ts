@@ -1,3 +1,6 @@
+import { watch } from 'vue'
+import { navigation } from '@/core/navigation'
+import { entryRoute } from '@/core/routes'
 import { notify } from '@/platform/notifications'
 import { onPushMessage, type PushEvent } from '@/platform/push'
 import { openMessage } from './messageRouting'
@@ -29,13 +32,22 @@ function showNotification({ title, content, payload }: PushEvent['data']) {
   notify({ title: title || '通知', content: content ?? '', payload }).catch(() => {})
 }
 
+const isStarting = () => navigation.stack.some(({ route }) => route === entryRoute)
+
+/** A tap may be what started the app, and the start closes every page when it ends. */
+async function openTapped(payload: unknown) {
+  const businessId = businessIdOf(payload)
+  if (!businessId) return
+  if (isStarting()) await new Promise((resolve) => watch(isStarting, resolve, { once: true }))
+  await openMessage(businessId, 'push')
+}
+
 /** Shows received messages as notifications, a few at a time, and opens the page of a tapped one. */
 export function registerPushHandler() {
   if (installed) return
   installed = true
   onPushMessage(({ type, data }) => {
-    if (type === 'receive') return showNotification(data)
-    const businessId = businessIdOf(data.payload)
-    if (businessId) void openMessage(businessId, 'push')
+    if (type === 'receive') showNotification(data)
+    else void openTapped(data.payload)
   })
 }
