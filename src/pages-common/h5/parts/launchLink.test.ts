@@ -13,9 +13,12 @@ describe('launchLink', () => {
     [{ toPath: 'pages-flow%2Fdetails', query: 'id%3D3', appUrl: 'partnerApp' }, 'partnerApp://pages-flow/details?id=3'],
   ])('%o leads to %s', (query, link) => expect(launchLink(query)).toBe(link))
 
-  it.each(['javascript', 'JavaScript', 'https', 'javascript:alert(1)//'])('never uses "%s" as the scheme', (appUrl) => {
-    expect(launchLink({ appUrl, toPath: 'x' })).toBe('tesseraInterior://x')
-  })
+  it.each(['javascript', 'JavaScript', 'https', 'intent', 'javascript:alert(1)//'])(
+    'never uses "%s" as the scheme',
+    (appUrl) => {
+      expect(launchLink({ appUrl, toPath: 'x' })).toBe('tesseraInterior://x')
+    },
+  )
 })
 
 it.each([

@@ -3,7 +3,7 @@ import { decodeSafely } from '@/core/query'
 const DEFAULT_SCHEME = 'tesseraInterior'
 const PLAIN_SCHEME = /^[a-z][a-z0-9]*$/i
 /** Schemes that a page must never be sent to from a link's parameter. */
-const BROWSER_SCHEMES = ['javascript', 'data', 'vbscript', 'blob', 'file', 'about', 'http', 'https']
+const BROWSER_SCHEMES = ['javascript', 'data', 'vbscript', 'blob', 'file', 'about', 'http', 'https', 'intent']
 
 type LinkQuery = Partial<Record<'appUrl' | 'toPath' | 'projectId' | 'customerId' | 'query', string>>
 
