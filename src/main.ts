@@ -18,6 +18,7 @@ const app = createApp(App)
 app.use(createPinia().use(storePersistencePlugin))
 app.directive('btndebounce', btndebounce)
 app.config.errorHandler = reportError
+addEventListener('error', ({ error }) => error && reportError(error))
 // Refused requests were reported by the client itself.
 addEventListener('unhandledrejection', ({ reason }) => reason instanceof Error && reportError(reason))
 

@@ -28,7 +28,7 @@ async function getAppInfo() {
   const { appId, appName, appWgtVersion } = systemInfo()
   const reply = await apiKovabaseInternalReleaseGetReleaseCurrentByTypeToAnonymous({ type: RELEASE_TYPE })
   if (!reply.status) throw new Error(reply.message)
-  const { installTime, updateTime } = await versionInfo(appId)
+  const { installTime, updateTime } = await versionInfo(appId).catch(() => ({ installTime: '', updateTime: '' }))
   const startedAt = getStorageJson<number>('APP_START_TIME')
   return {
     appName,
