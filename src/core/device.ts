@@ -90,7 +90,7 @@ export async function copyText({ text = '', successTips = '', failTips = '' }) {
 /** Dials the number, or the one chosen from a list. */
 export async function callPhone(number: string | string[] | null | undefined) {
   const chosen = Array.isArray(number) ? await chooseAction(number).catch(() => null) : { value: number }
-  const digits = chosen?.value?.replace(/^\D+/, '')
+  const digits = typeof chosen?.value === 'string' && chosen.value.replace(/^\D+/, '')
   if (digits) await dial(digits)
 }
 

@@ -53,6 +53,8 @@ let inForeground = true
 let running: Promise<unknown> = Promise.resolve()
 let historyArrived: (() => void) | null = null
 
+const queryOf = (path: string) => path.split('?').slice(1).join('?')
+
 export const currentPage = () => navigation.stack.at(-1)
 
 /** Navigation steps run one after the other; each sees the stack that the one before it left. */
@@ -189,7 +191,7 @@ async function followHistory(depth: number, path: string) {
   const route = routeByPath(path) ?? entryRoute
   const instead = guards.before(route)
   if (instead && instead !== route.name) return replaceEverything(routeByName(instead), '')
-  settle([...kept, createEntry(route, path.split('?')[1] ?? '', depth)], depth < top.depth ? 'pop' : 'push')
+  settle([...kept, createEntry(route, queryOf(path), depth)], depth < top.depth ? 'pop' : 'push')
 }
 
 const byName =
@@ -210,7 +212,7 @@ export const pushTab = byName('tab')
 export async function openPath(path: string, step: Step = 'push') {
   const route = routeByPath(path)
   if (!route) return false
-  await inTurn(() => open(route, path.split('?').slice(1).join('?'), step))
+  await inTurn(() => open(route, queryOf(path), step))
   return true
 }
 

@@ -22,7 +22,7 @@ afterEach(() => vi.useRealTimers())
 
 describe('path parameters', () => {
   it.each([
-    ['a plain id', { id: 7, page: 1 }, '/service/site/7/log', { page: '1' }],
+    ['a plain id', { id: 7, page: 1, kinds: ['a', 'b'] }, '/service/site/7/log', { page: '1', kinds: 'a,b' }],
     [
       'an id that would change the path',
       { id: '../../admin?all=1#' },
