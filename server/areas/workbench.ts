@@ -1,5 +1,7 @@
+import { readFileSync } from 'node:fs'
 import { customers } from '../data/customers.ts'
 import { scopeFilter } from '../data/scopes.ts'
+import { collection } from '../database.ts'
 import type { Service } from '../service.ts'
 import { matchesCustomerFilters } from './customers.ts'
 import { matchesProjectFilters, projectsInScope, withOwner } from './projects.ts'
@@ -33,6 +35,12 @@ const CAMERA_COUNTERS: Filters = {
   sheBeiLiXian: { cameraOnlineStatus: 'offline' },
 }
 
+const feedback = collection('feedback', () => [] as string[])
+/** The web page to which the toolbox leads. */
+const FEEDBACK_PAGE = readFileSync(new URL('../data/documents/feedback.html', import.meta.url), 'utf8')
+const FEEDBACK_TAKEN = FEEDBACK_PAGE.replace(/<form.*<\/form>/s, '<p>感谢您的反馈，我们会尽快处理。</p>')
+const html = (text: string) => new Response(text, { headers: { 'Content-Type': 'text/html; charset=utf-8' } })
+
 const count = <T>(rows: T[], counters: Filters, matches: (row: T, filters: Filters[string]) => boolean) =>
   Object.fromEntries(
     Object.entries(counters).map(([key, filters]) => [key, rows.filter((row) => matches(row, filters)).length]),
@@ -50,4 +58,9 @@ export function workbenchArea(rest: Service) {
       return count(sites, counters, matchesProjectFilters)
     })
   }
+  rest.open.get('/ai/terminal-web/', () => html(FEEDBACK_PAGE))
+  rest.open.post<{ text: string }>('/ai/terminal-web/', ({ input, db }) => {
+    feedback(db).push(input.text)
+    return html(FEEDBACK_TAKEN)
+  })
 }

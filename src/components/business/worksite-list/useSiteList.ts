@@ -1,11 +1,5 @@
-import { reactive, ref, toRefs } from 'vue'
-import {
-  apiProjectInfoConstructionStatusCount,
-  apiProjectInfoExtensionStatusCount,
-  apiProjectInfoPage,
-  type ProjectListItem,
-  type ProjectPageQuery,
-} from '@/api/project'
+import { reactive, toRefs } from 'vue'
+import { apiProjectInfoPage, type ProjectListItem, type ProjectPageQuery } from '@/api/project'
 import type { DataScope } from '@/api/tenant'
 import { useAppEvent } from '@/composables/appEvents'
 import { offeredScopes, resolveScope } from '@/composables/listScopes'
@@ -15,27 +9,12 @@ import { usePagedList } from '@/composables/usePagedList'
 import { wait } from '@/core/clock'
 import { useUserStore } from '@/stores/userState'
 import { siteFilters } from './siteFilters'
+import { toName, useSiteCounts, type TabName } from './useSiteCounts'
 
-/** A tab's name is the value that it filters by; empty for all sites. */
-export type TabName = number | ''
-interface CountedTab {
-  name: TabName
-  title: string
-  count: number
-}
-
-const STATUS_ORDER = ['全部', '待开工', '施工中', '已竣工', '停工']
-const DELAYS: CountedTab[] = [
-  { name: '', title: '全部', count: 0 },
-  { name: 1, title: '施工延期', count: 0 },
-  { name: 2, title: '竣工延期', count: 0 },
-  { name: 0, title: '施工正常', count: 0 },
-]
 /** A list that opens with a preset lets its page come to rest before it marks the tabs and asks for the sites. */
 const TABS_AFTER_MS = 300
 const SITES_AFTER_MS = 600
 
-const toName = (text: unknown): TabName => ((text ?? '') === '' ? '' : Number(text))
 const toField = (name: TabName) => (name === '' ? null : name)
 
 /** The sites that the user may see, as narrowed on the list's head or by a preset in the page's address. */
@@ -69,33 +48,7 @@ export function useSiteList() {
     }),
   })
 
-  const statuses = ref<CountedTab[]>([{ name: '', title: '全部', count: 0 }])
-  const delays = ref(DELAYS)
-
-  async function loadCounts() {
-    const tableType = state.scope
-    const [byStatus, byDelay] = await Promise.all([
-      apiProjectInfoConstructionStatusCount({ tableType }).catch(() => null),
-      apiProjectInfoExtensionStatusCount({ tableType }).catch(() => null),
-    ])
-    if (tableType !== state.scope) return
-    if (byStatus?.status) {
-      statuses.value = byStatus.data
-        .map((entry) => ({
-          name: toName(entry.constructionStatus),
-          title: entry.constructionStatusName,
-          count: entry.constructionStatusCount,
-        }))
-        .sort((one, other) => STATUS_ORDER.indexOf(one.title) - STATUS_ORDER.indexOf(other.title))
-    }
-    if (byDelay?.status) {
-      const countOf = (name: TabName) => byDelay.data.find((entry) => toName(entry.extensionStatus) === name)
-      delays.value = delays.value.map((tab) => ({
-        ...tab,
-        count: countOf(tab.name)?.extensionStatusCount ?? tab.count,
-      }))
-    }
-  }
+  const counts = useSiteCounts(() => state.scope)
 
   async function openPreset() {
     const openFor = (time: number) => wait(openedAt + time - Date.now())
@@ -114,22 +67,22 @@ export function useSiteList() {
   function chooseScope(scope: DataScope) {
     state.scope = scope
     filters.reset()
-    void loadCounts()
+    void counts.load()
     narrow({ status: '', delay: '' })
   }
 
   function refresh() {
-    void loadCounts()
+    void counts.load()
     void list.refresh()
   }
   useAppEvent('refresh_list', refresh)
 
-  void loadCounts()
+  void counts.load()
   void (presetScope && preset.queryForm ? openPreset() : list.reload())
 
   return reactive({
     ...toRefs(state),
-    ...{ scopes: offeredScopes('project', codes), statuses, delays, filters, list },
+    ...{ scopes: offeredScopes('project', codes), counts, filters, list },
     ...{ chooseScope, narrow, refresh },
   })
 }
