@@ -2,7 +2,7 @@ import { apiMaQrCodeContent } from '@/api/message'
 import { currentPage, openPath } from '@/core/navigation'
 import { decodeSafely } from '@/core/query'
 import { routeByPath } from '@/core/routes'
-import { launchArguments } from '@/platform/runtime'
+import { clearLaunchArguments, launchArguments } from '@/platform/runtime'
 
 /** Browsers pass an address's scheme on in lower case. */
 const SCHEME = 'tesserainterior://'
@@ -10,6 +10,8 @@ const SCHEME = 'tesserainterior://'
 /** Opens the page that a link to the app names; the launch arguments serve when no text is given. */
 export async function handleDeepLink(text?: string) {
   const link = text ?? launchArguments()
+  // Followed once, however often the workbench is opened afterwards.
+  if (text === undefined) clearLaunchArguments()
   if (!link.includes(SCHEME)) return
   const target = link.split('://')[1]
   // A link that is encoded as a whole names no page until it is decoded.
