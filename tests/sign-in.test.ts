@@ -33,6 +33,15 @@ async function drag(page: Page, offset = 0) {
   await page.mouse.up()
 }
 
+async function bindMall(page: Page) {
+  await page.getByRole('button', { name: '点击绑定 KOVA 商场' }).click()
+  await page.getByPlaceholder('请输入商场编码').fill('HZ001')
+  await page.getByPlaceholder('请输入账号').fill('admin')
+  await page.getByPlaceholder('请输入商场密码').fill(PASSWORD)
+  await page.getByRole('button', { name: '登录授权' }).click()
+  await page.getByRole('button', { name: '确定授权' }).click()
+}
+
 test('by password: a refusal frees the form, a success leaves nothing to go back to', async ({ page }) => {
   await page.clock.install()
   await openLogin(page)
@@ -99,12 +108,7 @@ test('a company without a mall opens only after it has been bound', async ({ pag
   await page.clock.install()
   await openLogin(page)
   await logIn(page, FOUNDER)
-  await page.getByRole('button', { name: '点击绑定 KOVA 商场' }).click()
-  await page.getByPlaceholder('请输入商场编码').fill('HZ001')
-  await page.getByPlaceholder('请输入账号').fill('admin')
-  await page.getByPlaceholder('请输入商场密码').fill(PASSWORD)
-  await page.getByRole('button', { name: '登录授权' }).click()
-  await page.getByRole('button', { name: '确定授权' }).click()
+  await bindMall(page)
   await expect(page.getByText('绑定成功')).toBeVisible()
   await page.clock.runFor(TOAST_MS)
   await atLogin(page)
@@ -112,7 +116,7 @@ test('a company without a mall opens only after it has been bound', async ({ pag
   await atWorkbench(page)
 })
 
-test('a change to a company that may not be entered is taken back', async ({ page, phone }) => {
+test('a company that may not be entered yet is left again until it has been bound', async ({ page, phone }) => {
   await phone.signIn(GUIDE)
   await page.goto('/pages-mine/switch-account')
   const own = await page.getByRole('radio', { checked: true }).innerText()
@@ -123,12 +127,19 @@ test('a change to a company that may not be entered is taken back', async ({ pag
   }
   await page.route('**/checkTenantVarnelOrgRelation*', (route) => route.fulfill({ json: { status: false } }))
   await page.getByRole('radio', { checked: false }).click()
+  const other = await page.getByRole('radio', { checked: true }).innerText()
   await page.getByRole('button', { name: '登录' }).click()
+  // The network fails on the way back: nobody works on until the server is there.
+  let moves = 0
+  await page.route('**/switchTenant*', (route) => (++moves === 2 ? route.abort() : route.continue()))
   await page.getByRole('button', { name: '确定' }).click()
+  await page.getByRole('button', { name: '重试' }).click()
   await expect(page.getByText('请关联 KOVA 商场')).toBeVisible()
-  expect(await serverCompany()).not.toBe(own)
-  await page.getByRole('button', { name: '关闭' }).click()
-  await expect.poll(serverCompany).toBe(own)
+  expect(await serverCompany()).toBe(own)
+
+  await bindMall(page)
+  await atWorkbench(page)
+  expect(await serverCompany()).toBe(other)
 })
 
 test('a session that ends in the middle of a form leads to the log-in page, and back in', async ({ page, phone }) => {

@@ -33,12 +33,15 @@ export function useCodeSendGuard(options: () => CodeSendOptions) {
     if (left.value || sending.value || !phoneIsFit()) return false
     const { phone, seconds = 60, okToast } = options()
     sending.value = true
-    // What the server refuses, the client has shown.
     const reply = await apiAuthSendVerifyCode({ phone }).catch((error) => {
       if (error instanceof Error) showToast(error.message)
     })
     sending.value = false
-    if (!reply?.status) return false
+    if (!reply?.status) {
+      // The client says nothing when it is the account that is refused.
+      showToast(reply?.message)
+      return false
+    }
     start(seconds)
     showToast(okToast)
     return true

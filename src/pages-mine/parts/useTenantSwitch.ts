@@ -1,64 +1,64 @@
-import { onUnmounted, ref } from 'vue'
 import { apiAuthSwitchTenant } from '@/api/access'
 import { apiVarnelOrgCheckTenantVarnelOrgRelation } from '@/api/session'
-import { onBackPress, onPageHide, usePage } from '@/composables/usePage'
-import { showToast, withOverlay } from '@/core/feedback'
-import { back, currentPage, replaceAll } from '@/core/navigation'
+import { showAlert, showToast, withOverlay } from '@/core/feedback'
+import { replaceAll } from '@/core/navigation'
 import { removeStorage } from '@/core/storage'
+import { networkType } from '@/platform/network'
 import { useUserStore } from '@/stores/userState'
 
+type Work = () => Promise<{ status: boolean }>
+
+/** Holds the user until the server has answered: only then is it known in which company it works. */
+async function untilAnswered<T>(ask: () => Promise<T>): Promise<T> {
+  try {
+    return await ask()
+  } catch {
+    await new Promise<void>((again) => showAlert('网络异常，请检查网络后重试', again, '重试'))
+    return untilAnswered(ask)
+  }
+}
+
 /**
- * Moves the session to another company. The server does so before it is known whether that company may be
- * entered; when it may not, the server is put back before the user can work on.
+ * Moves the session to another company. Whether that company may be entered shows only once the server works in it;
+ * when it may not, the server is taken back at once, so that it always works for the user whom the phone shows.
  */
 export function useTenantSwitch(ownId: string) {
   const store = useUserStore()
-  const page = usePage()
-  const busy = ref(false)
-  /** The server works in another company than the one that the phone shows. */
-  const isAstray = ref(false)
+  const moveTo = (id: string) => untilAnswered(() => apiAuthSwitchTenant({ id }))
 
-  async function oneAtATime<T>(work: () => Promise<T>) {
-    if (busy.value) return
-    busy.value = true
-    const result = await withOverlay(work).catch(({ message }: Error) => void showToast(message))
-    busy.value = false
-    return result
+  /** Does the work with the server in that company, where it stays only if the work succeeds. */
+  async function inTenant(id: string, work: Work) {
+    if (!(await moveTo(id)).status) return { status: false }
+    const reply = await work().catch(({ message }: Error) => {
+      showToast(message)
+      return { status: false }
+    })
+    const isRight = reply.status || (await moveTo(ownId)).status
+    if (!isRight && store.isLogined) await store.logout()
+    return reply
   }
 
-  async function comeBack() {
-    if (isAstray.value) isAstray.value = !(await apiAuthSwitchTenant({ id: ownId })).status
-    return !isAstray.value
-  }
-
+  /** The phone follows the server. */
   async function enter() {
-    await store.getUserInfo()
-    isAstray.value = false
-    await replaceAll('workbench')
+    const user = await withOverlay(() => untilAnswered(store.getUserInfo))
+    if (user) await replaceAll('workbench')
+    else if (store.isLogined) await store.logout()
   }
 
   /** False when the company must be bound to a mall before it can be entered. */
-  async function change(id: string) {
+  async function switchTenant(id: string) {
+    if ((await networkType()) === 'none') return showToast('请检查网络配置')
     removeStorage('kova_reminder_shown')
-    if (!(await apiAuthSwitchTenant({ id })).status) return
-    isAstray.value = true
-    const { status: isBound } = await apiVarnelOrgCheckTenantVarnelOrgRelation(store.Authorization ?? '')
+    let isBound: boolean | undefined
+    async function checkRelation() {
+      const reply = await apiVarnelOrgCheckTenantVarnelOrgRelation(store.Authorization ?? '')
+      isBound = reply.status
+      return reply
+    }
+    await withOverlay(() => inTenant(id, checkRelation))
     if (isBound) await enter()
     return isBound
   }
 
-  onBackPress(() => {
-    if (isAstray.value && !busy.value) void oneAtATime(comeBack).then((isHome) => (isHome ? back() : undefined))
-    return isAstray.value || busy.value
-  })
-  // Another page was opened above, or took the place of all.
-  onPageHide(() => currentPage() !== page && void comeBack().catch(() => {}))
-  onUnmounted(() => void comeBack().catch(() => {}))
-
-  return {
-    isAstray,
-    switchTenant: (id: string) => oneAtATime(() => change(id)),
-    enter: () => oneAtATime(enter),
-    comeBack: () => oneAtATime(comeBack),
-  }
+  return { switchTenant, inTenant, enter }
 }

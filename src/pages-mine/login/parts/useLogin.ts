@@ -27,7 +27,7 @@ export function useLogin({ enter, refused }: LoginSteps) {
   async function attempt(credentials: Credentials) {
     const reply = await apiAuthLogin({ ...credentials, userType: 'BUSINESS' })
     if (reply.status) await enter(reply.data)
-    else refused(reply)
+    else refused({ ...reply, message: reply.message || '登录失败，请重试' })
   }
 
   async function logIn(credentials: Credentials, overlayText = '') {
