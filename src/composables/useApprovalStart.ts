@@ -54,7 +54,7 @@ export function useApprovalStart(query: () => ApprovalQuery | null) {
     const asked = query()
     const found = asked ? await findConfigs(asked) : []
     if (!found) return false
-    processes.value = asked?.lookup === 'choose' ? found : []
+    processes.value = asked?.lookup === 'choose' && found.length > 1 ? found : []
     config.value = found[0]
     processDefinitionId.value = found[0]?.processDefinitionId ?? ''
     state.value = found[0]?.processTemplateId ? 'applies' : 'none'

@@ -1,0 +1,81 @@
+// @vitest-environment node
+import { beforeEach, expect, it } from 'vitest'
+import type { AuditType } from '../src/api/approval.ts'
+import { staff, type Staff } from './data/staff.ts'
+import { Group } from './database.ts'
+import { decideTask, onDecided, processes, startProcess, waitingTask } from './processes.ts'
+import { MANAGER, PROJECT_MANAGER, TestClient } from './testClient.ts'
+
+it('moves a document through its steps, back to its initiator and around again', () => {
+  const db = new Group('').databases[0]!
+  const holder = (position: string) => staff(db).find((user) => user.position.type === position)!
+  const [initiator, first, second] = ['ProjectManager', 'SystemAdministrator', 'Finance'].map(holder) as Staff[]
+  const document = { auditType: 'PURCHASE' as AuditType, businessKey: 'order' }
+  const followed: unknown[] = []
+  onDecided('PURCHASE', (_, ...moved) => followed.push(moved))
+
+  const startInfo = { processDefinitionId: 'PURCHASE:1', nextActivityUserList: [], comment: '急用' }
+  expect(startProcess(db, initiator!, document, null)).toBe('')
+  const id = startProcess(db, initiator!, document, startInfo)
+  const decide = (user: Staff, agrees: boolean, formDataJson = '') =>
+    decideTask(db, user, { taskId: '', processInstanceId: id, comments: '', formDataJson }, agrees)
+
+  expect(() => decide(second!, true)).toThrow('您不是当前审核人')
+  decide(first!, true, '{"remark":"少订一箱","status":0}')
+  decide(second!, false)
+  const process = processes(db).find((entry) => entry.id === id)!
+  expect(waitingTask(process)).toMatchObject({ activityId: 'root', userIds: [initiator!.id] })
+  decide(initiator!, true)
+  decide(first!, true)
+  decide(second!, true)
+  expect(() => decide(second!, true)).toThrow('该任务已处理')
+
+  expect(followed).toEqual([
+    ['order', 'auditing', { remark: '少订一箱' }],
+    ['order', 'nopass', {}],
+    ['order', 'auditing', {}],
+    ['order', 'auditing', {}],
+    ['order', 'pass', {}],
+  ])
+  expect(process.log.map(({ name }) => name)).toEqual([
+    ...['流程开始', '提交审核', '系统管理员', '财务', '重新提交', '系统管理员', '财务'],
+  ])
+})
+
+let client: TestClient
+beforeEach(async () => {
+  client = new TestClient()
+  await client.logIn(MANAGER)
+})
+
+it('counts what the lists show, and takes decided tasks out of them', async () => {
+  const waiting = async (query = {}) =>
+    (await client.post('/workflowTaskInfo/pageByCriteria', { auditStatus: '待审核', pageSize: 200, ...query })).data
+  const before = await waiting()
+  const { data: counts } = await client.get('/workflowTaskInfo/dashboard')
+  expect(counts.todoCount).toBe(before.total)
+
+  const { taskId, processInstanceId, customerId, processInstanceName } = before.records[0]
+  const { data: tel } = await client.post('/decrypt/tel', { customerId })
+  const found = await waiting({ searchKeyword: tel })
+  expect(found.records.map((row: { taskId: string }) => row.taskId)).toContain(taskId)
+
+  await client.post('/api/workflow/refuse', { taskId, processInstanceId, comments: '请补充' })
+  expect((await waiting()).total).toBe(before.total - 1)
+  const { data: decided } = await client.post('/workflowTaskInfo/pageByCriteria', { auditStatus: '已审核' })
+  expect(decided.records[0]).toMatchObject({ taskId, processInstanceName, processStatus: '审核不通过' })
+})
+
+it('lists the open approvals of a site, with whom each waits for', async () => {
+  const { data: user } = await client.get('/user/getCurrentUser')
+  const { data: tasks } = await client.post('/workflowTaskInfo/pageByCriteria', {})
+  const { projectId, taskId } = tasks.records[0]
+  await client.logIn(PROJECT_MANAGER)
+  const listed = async (processInstanceStatus: string) => {
+    const query = { projectId, processInstanceStatus, pageSize: 50 }
+    return (await client.post('/workflowTaskInfo/manager/pageByCriteria', query)).data.records
+  }
+  const task = expect.objectContaining({ taskId, currentUserId: user.id })
+  expect(await listed('APPLYING')).toContainEqual(task)
+  expect(await listed('REFUSE')).not.toContainEqual(task)
+})

@@ -1,0 +1,93 @@
+import { expect, MANAGER, PROJECT_MANAGER, test } from './phone.ts'
+
+test('an approver corrects a document and decides it once', async ({ page, phone }) => {
+  await phone.signIn(MANAGER)
+  await phone.open('/pages-flow/index')
+  await phone.top
+    .getByRole('button', { name: /提交的工地播报/ })
+    .first()
+    .click()
+  await phone.top.getByPlaceholder('请输入播报内容').fill('墙砖已贴至窗台。')
+  await phone.top.getByRole('button', { name: '立即审核' }).click()
+
+  await phone.top.getByRole('button', { name: '不通过', exact: true }).click()
+  await phone.top.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('请输入审批意见')).toBeVisible()
+  await phone.top.getByRole('button', { name: '通过', exact: true }).click()
+  await expect(phone.top.getByPlaceholder('请输入审批意见')).toHaveValue('同意')
+
+  const decisions: Record<string, string>[] = []
+  page.on('request', (request) => {
+    if (request.url().endsWith('/api/workflow/agree')) decisions.push(request.postDataJSON())
+  })
+  // The toast covers the page, but a quick second tap can come before it.
+  await phone.top
+    .getByRole('button', { name: '确定' })
+    .evaluate((button: HTMLElement) => (button.click(), button.click()))
+  await expect(page.getByText('操作成功')).toBeVisible()
+  await phone.top.getByRole('button', { name: '确定' }).evaluate((button: HTMLElement) => button.click())
+
+  await expect(phone.top.getByRole('tab', { name: '待审' })).toBeVisible()
+  expect(decisions).toHaveLength(1)
+  const { id, ...sent } = JSON.parse(decisions[0]!.formDataJson!)
+  expect(sent).toMatchObject({ content: '墙砖已贴至窗台。', visible: 1, status: 1 })
+  expect(id).toBeTruthy()
+  await expect(phone.top.getByText(decisions[0]!.processInstanceId!)).toHaveCount(0)
+  await phone.top.getByRole('tab', { name: '已审' }).click()
+  await phone.top.getByText(decisions[0]!.processInstanceId!).click()
+  await expect(phone.top.getByText('墙砖已贴至窗台。')).toBeVisible()
+  await expect(phone.top.getByRole('button', { name: '立即审核' })).toHaveCount(0)
+  await phone.top.getByRole('tab', { name: '审核日志' }).click()
+  await expect(phone.top.getByText('系统管理员（同意）')).toBeVisible()
+})
+
+test('nothing is decided before the document has loaded, and no page of the list is skipped', async ({
+  page,
+  phone,
+}) => {
+  await phone.signIn(MANAGER)
+  const pages: number[] = []
+  await page.route('**/workflowTaskInfo/pageByCriteria', async (route) => {
+    const { pageNo } = route.request().postDataJSON()
+    pages.push(pageNo)
+    await (pages.filter((page) => page === 2).length === 1 && pageNo === 2 ? route.abort() : route.continue())
+  })
+  await phone.open('/pages-flow/index')
+  const list = phone.top.locator('.tz-scroll-list')
+  await expect(list.getByRole('button', { name: /提交的/ })).toHaveCount(10)
+  await list.evaluate((element) => element.scrollTo(0, element.scrollHeight))
+  await list.getByText('加载失败').click()
+  await expect.poll(() => pages.slice(0, 3)).toEqual([1, 2, 2])
+
+  await page.route('**/broadcast/detail*', (route) => route.abort(), { times: 1 })
+  await phone.top
+    .getByRole('button', { name: /提交的工地播报/ })
+    .first()
+    .click()
+  await expect(phone.top.getByText('单据加载失败')).toBeVisible()
+  const decide = phone.top.getByRole('button', { name: '立即审核' })
+  await decide.click()
+  await expect(phone.top.getByText('单据加载失败')).toBeVisible()
+  await phone.top.getByRole('button', { name: '点击重试' }).click()
+  await expect(phone.top.getByPlaceholder('请输入播报内容')).toBeVisible()
+  await decide.click()
+  await expect(phone.top.getByText('审核类型')).toBeVisible()
+})
+
+test('an initiator edits a returned document and submits it again', async ({ phone }) => {
+  await phone.signIn(PROJECT_MANAGER)
+  await phone.open('/pages-flow/index')
+  const returned = phone.top.getByRole('button', { name: /提交的工地播报/ }).first()
+  const name = await returned.textContent()
+  await returned.click()
+  await expect(phone.top.getByAltText('审核不通过')).toBeVisible()
+  await expect(phone.top.getByPlaceholder('请输入播报内容')).toHaveCount(0)
+  await phone.top.getByRole('button', { name: '重新编辑' }).click()
+  await phone.top.getByPlaceholder('请输入播报内容').fill('已补拍照片。')
+  await phone.top.getByRole('button', { name: '提交', exact: true }).click()
+
+  await expect(phone.top.getByAltText('审核中')).toBeVisible()
+  await expect(phone.top.getByText('已补拍照片。')).toBeVisible()
+  await phone.page.goBack()
+  await expect(phone.top.getByText(name!.trim())).toHaveCount(0)
+})
