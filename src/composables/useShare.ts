@@ -2,10 +2,9 @@ import { ref } from 'vue'
 import { apiBehaviorSave, type BehaviorRecord } from '@/api/behavior'
 import { envConfig } from '@/core/config'
 import { showToast, withOverlay } from '@/core/feedback'
-import { toQueryString } from '@/core/format'
 import { MINI_PROGRAM, programType } from '@/core/miniProgram'
 import { buildOssUrl } from '@/core/oss'
-import type { QueryValue } from '@/core/query'
+import { encodeQuery, type QueryValue } from '@/core/query'
 import { releaseLocalFile } from '@/platform/files'
 import { systemInfo } from '@/platform/system'
 import { shareToWechat } from '@/platform/wechat'
@@ -51,7 +50,7 @@ export function cardPath(shareData: ShareData, shared: SharedObject) {
     ...(buildShareParams(shareData) as ShareData),
     shareUserId: useUserStore().userInfo?.id ?? '',
   }
-  return `${path}${path.includes('?') ? '&' : '?'}${toQueryString(fields)}`
+  return `${path}${path.includes('?') ? '&' : '?'}${encodeQuery(fields)}`
 }
 
 /** The card gets a small picture of its own: it stays when the record's is replaced. */
