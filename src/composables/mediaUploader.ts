@@ -31,6 +31,8 @@ export interface UploaderSettings {
   capture: MediaSource[]
   disabled: boolean
   maxCount: number
+  /** False lets the user pick one file at a time. */
+  multiple?: boolean
   /** What the file picker offers. */
   fileTypes?: string
   /** The extensions that are taken, separated by commas; any when empty. */
@@ -39,6 +41,8 @@ export interface UploaderSettings {
   maxSize?: number
   videoMaxSize?: number
   imageMaxSize?: number
+  /** Seconds that a video taken with the camera may last. */
+  maxDuration?: number
   compressed: boolean
   beforeUpload?: BeforeUpload
   /** The owner takes removed files out of the list itself. */
@@ -73,7 +77,7 @@ async function shrinkPhoto({ path, name, size }: LocalFile) {
 
 /** Picks files, checks and prepares them, and uploads each by itself into the list. */
 export function useMediaUploader(settings: Readonly<UploaderSettings>, events: UploaderEvents) {
-  const list = useUploadEntries(() => settings.modelValue, { ...events, fail })
+  const list = useUploadEntries(settings, { ...events, fail })
   const { entries } = list
   announceUploads(() => (settings.disabled ? [] : entries.value))
 
@@ -130,9 +134,8 @@ export function useMediaUploader(settings: Readonly<UploaderSettings>, events: U
   }
 
   async function pick(kind: PickKind) {
-    const count = settings.maxCount - entries.value.length
-    const { capture, compressed, fileTypes } = settings
-    const files = await pickLocalFiles(kind, { capture, count, compressed, fileTypes })
+    const count = settings.multiple === false ? 1 : settings.maxCount - entries.value.length
+    const files = await pickLocalFiles(kind, { ...settings, count })
     if (kind !== 'video') return files
     const [video] = files as [LocalFile]
     const limit = settings.videoMaxSize
@@ -142,6 +145,7 @@ export function useMediaUploader(settings: Readonly<UploaderSettings>, events: U
 
   async function handleChoose() {
     if (settings.disabled) return
+    if (entries.value.length >= settings.maxCount) return showToast(`最多上传${settings.maxCount}个文件`)
     const kind = settings.accept === 'media' ? await askPictureOrVideo() : settings.accept
     if (!kind) return
     try {

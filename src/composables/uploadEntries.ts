@@ -84,11 +84,18 @@ async function carry(entry: UploadEntry) {
   return outcome
 }
 
+interface Owner {
+  /** What the list's owner holds. */
+  modelValue?: UploadedFile[]
+  /** The files belong to a saved record. It may have been sent while they were on their way: they are stored now. */
+  disabled: boolean
+}
+
 /**
- * The files of an upload list. `bound` is what the list's owner holds; the owner is told of a change when a file
- * has been stored or removed, with every file of the list, those on their way included.
+ * The files of an upload list. Its owner is told of a change when a file has been stored or removed, with every
+ * file of the list, those on their way included.
  */
-export function useUploadEntries(bound: () => UploadedFile[] | undefined, listener: Listener) {
+export function useUploadEntries(owner: Readonly<Owner>, listener: Listener) {
   const entries = ref<UploadEntry[]>([])
   let isAlive = true
 
@@ -131,7 +138,7 @@ export function useUploadEntries(bound: () => UploadedFile[] | undefined, listen
       if (index >= 0) return known.splice(index, 1)[0]!
       const underWay = travelling.get(file.uid ?? 0)
       if (underWay) void follow(underWay)
-      return underWay ?? toEntry(file)
+      return underWay ?? toEntry(owner.disabled ? { ...file, status: 'success' } : file)
     }
     const listed = files.map(take)
     // The owner can't have meant files that it does not know of yet.
@@ -139,7 +146,7 @@ export function useUploadEntries(bound: () => UploadedFile[] | undefined, listen
     entries.value = [...listed, ...unknown]
   }
 
-  watch(() => [...(bound() ?? [])], rebuild, { immediate: true })
+  watch(() => [...(owner.modelValue ?? [])], rebuild, { immediate: true })
 
   onBeforeUnmount(() => {
     if (entries.value.some(({ isReported }) => !isReported)) report()

@@ -23,18 +23,20 @@ interface PickOptions {
   capture: MediaSource[]
   count: number
   compressed: boolean
+  maxDuration?: number
   /** What the file picker offers: extensions or media types, separated by commas. */
   fileTypes?: string
 }
 
 /** Rejects when the user refuses a permission or picks nothing. */
-export async function pickLocalFiles(kind: PickKind, { capture, count, compressed, fileTypes }: PickOptions) {
+export async function pickLocalFiles(kind: PickKind, options: PickOptions) {
+  const { capture, count, compressed, maxDuration, fileTypes } = options
   for (const [permission, reason] of PERMISSIONS) {
     if (!(await requestAndroidPermission(permission, reason))) throw new Error('用户未授权相关权限')
   }
   if (kind === 'all') return pickFiles({ count, accept: fileTypes })
   if (kind === 'image') return pickImages({ sources: capture, count })
-  return [await pickVideo({ sources: capture, compressed })]
+  return [await pickVideo({ sources: capture, compressed, maxDuration })]
 }
 
 /** The size stays the one before; a phone that can't compress uploads the video as it is. */

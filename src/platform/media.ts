@@ -36,8 +36,8 @@ export const pickImages = facility('pickImages', ({ sources, count }: { sources:
 
 export const pickVideo = facility(
   'pickVideo',
-  /** `compressed` asks for a smaller copy where the phone's picker can make one. */
-  async ({ sources }: { sources: MediaSource[]; compressed?: boolean }) =>
+  /** Where the phone's picker can, it makes a smaller copy and ends a recording after so many seconds. */
+  async ({ sources }: { sources: MediaSource[]; compressed?: boolean; maxDuration?: number }) =>
     (await pickMedia('chooseVideo', 'video/*', sources, 1))[0]!,
 )
 
