@@ -13,7 +13,7 @@ const watermark = {
     { key: 'constructionContent', name: '施工内容', enabled: true },
     { key: 'location', name: '地点', enabled: true, optionValue: 'full' },
   ],
-  styleConfig: { position: 'bottom', opacity: 60, color: 'white', fontSize: 'medium', logoWidth: 24 },
+  styleConfig: { position: 'bottom', opacity: 80, color: 'black', fontSize: 'medium', logoWidth: 24 },
 }
 
 const contentTemplates = {

@@ -25,6 +25,9 @@ export interface UserInfo {
 export interface TenantInfo {
   id?: string
   corpName?: string
+  companyName?: string
+  name?: string
+  corpSimpleName?: string
   shortName?: string
   address?: string
   logo?: { path: string }[]

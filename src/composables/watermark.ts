@@ -74,10 +74,10 @@ async function currentAddress() {
 
 async function gatherContext(taskNodeName: string): Promise<WatermarkContext> {
   const { tenantInfo, userInfo, tenantLogo } = useUserStore()
-  const companyName = tenantInfo.corpName || envConfig.companyName
+  const companyName = tenantInfo.corpName || tenantInfo.companyName || tenantInfo.name || envConfig.companyName
   return {
     companyName,
-    companyShortName: tenantInfo.shortName || companyName,
+    companyShortName: tenantInfo.corpSimpleName || tenantInfo.shortName || companyName,
     logo: buildOssUrl({ path: tenantLogo }),
     photographer: userInfo?.nickName || userInfo?.userName || '',
     location: await currentAddress(),
