@@ -1,7 +1,8 @@
-import { ref } from 'vue'
+import { ref, shallowRef } from 'vue'
 import { showToast, withOverlay } from '@/core/feedback'
 import type { ApiResponse } from '@/core/rest'
 import { isUploading, pendingUploads, uploadProblem } from './uploadState'
+import { useBackToClose } from './useBackToClose'
 
 export type Check = [passed: unknown, text: string]
 
@@ -22,6 +23,21 @@ interface SubmitOptions<T> {
 /** Sends a form: checks, files on their way, one attempt at a time, the overlay, the toast, and what follows. */
 export function useSubmit<T>(options: SubmitOptions<T>) {
   const busy = ref(false)
+  const endToast = shallowRef<() => void>()
+
+  /** "Back" cuts the toast short: what follows it mostly closes the page, and must not close the one below as well. */
+  useBackToClose(
+    () => !!endToast.value,
+    () => endToast.value?.(),
+  )
+
+  async function toastSuccess(text: string) {
+    await new Promise<void>((seen) => {
+      endToast.value = seen
+      showToast(text, options.okMs ?? 2000, seen)
+    })
+    endToast.value = undefined
+  }
 
   async function attempt() {
     // First of all: checks count the files, and the record knows them once they are stored.
@@ -36,7 +52,7 @@ export function useSubmit<T>(options: SubmitOptions<T>) {
       message: error?.message,
     }))
     if (reply.status) {
-      if (options.okToast) await new Promise<void>((seen) => showToast(options.okToast, options.okMs ?? 2000, seen))
+      if (options.okToast) await toastSuccess(options.okToast)
       await options.done?.(reply.data, reply.message)
     } else if (options.failText) {
       showToast(reply.message || options.failText)
