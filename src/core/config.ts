@@ -37,8 +37,8 @@ export const envConfig = Object.freeze({
   previewUrl: address(env.VITE_PREVIEW_URL),
   amapUrl: address(env.VITE_AMAP_URL),
   amapKeys: list(env.VITE_AMAP_KEYS),
-  /** Hosts, besides the app's own, whose web pages know the user by the session's token. */
-  ownWebHosts: list(env.VITE_OWN_WEB_HOSTS),
+  /** Hosts whose web pages know the user by the session's token. */
+  ownWebHosts: list(env.VITE_OWN_WEB_HOSTS).map((host) => (host === '/' ? location.host : host)),
   /** Opened by a shared card where WeChat knows no mini programs. */
   shareFallbackUrl: address(env.VITE_SHARE_FALLBACK_URL),
   popupScenarioCode: { HOME: '1218278270409699341' },

@@ -9,11 +9,8 @@ export function readAddress(text = '') {
 }
 
 /** The system's own web pages know the user by the token in their address. */
-export function isOwnPage(address: string) {
-  if (!URL.canParse(address)) return false
-  const { host, origin } = new URL(address)
-  return origin === location.origin || envConfig.ownWebHosts.includes(host)
-}
+export const isOwnPage = (address: string) =>
+  URL.canParse(address) && envConfig.ownWebHosts.includes(new URL(address).host)
 
 /** Only own pages are told the token. They may read their parameters behind a "#": it goes wherever theirs are. */
 export function withToken(address: string, token: string | null) {
