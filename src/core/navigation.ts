@@ -84,6 +84,10 @@ export function runHooks(entry: PageEntry, hook: PageHook, payload?: unknown) {
   return [...entry.hooks[hook]].map((run) => run(payload as never))
 }
 
+/** Whether "back" is for something over the page, or the page itself stays. What was opened last is asked first. */
+export const holdsBack = ({ hooks }: PageEntry) =>
+  [...hooks.backPress].reverse().some((run) => run(undefined as never) === true)
+
 function updateVisibility() {
   const top = currentPage()
   const all = [...navigation.stack, ...navigation.restingTabs]
@@ -184,7 +188,7 @@ async function openTab(route: AppRoute, query: string) {
 async function followHistory(depth: number, path: string) {
   const top = currentPage()
   if (!top || depth === top.depth) return
-  if (depth < top.depth && runHooks(top, 'backPress').includes(true)) return goInHistory(top.depth - depth)
+  if (depth < top.depth && holdsBack(top)) return goInHistory(top.depth - depth)
   const kept = navigation.stack.filter((entry) => entry.depth <= depth)
   if (kept.at(-1)?.depth === depth) return settle(kept, 'pop')
   // The page was alive before the app was loaded anew, or it is entered again by "forward".
@@ -220,7 +224,7 @@ export async function openPath(path: string, step: Step = 'push') {
 export function back(pages = 1) {
   return inTurn(async () => {
     const top = currentPage()
-    if (!top || runHooks(top, 'backPress').includes(true)) return
+    if (!top || holdsBack(top)) return
     if (top.depth === 0) {
       if (top.route.tab === undefined) await open(routeByName(HOME), '', 'replaceAll')
       return

@@ -1,7 +1,7 @@
 import { askForSourceWith, type MediaSource } from '@/platform/media'
 import { leaveApp, onDeviceBack } from '@/platform/runtime'
 import { chooseAction, feedback } from './feedback'
-import { back, currentPage, runHooks } from './navigation'
+import { back, currentPage, holdsBack } from './navigation'
 import { entryRoute } from './routes'
 
 /** Besides the tab pages: nothing lies behind them. */
@@ -27,7 +27,7 @@ function goBack() {
   const isLast = page?.depth === 0 && (page.route.tab !== undefined || LAST_PAGES.includes(page.route.name))
   if (!isLast) return back()
   // Only a phone has the button, so nothing is left to do where the app can't be left.
-  if (!runHooks(page, 'backPress').includes(true)) return leaveApp().catch(() => {})
+  if (!holdsBack(page)) return leaveApp().catch(() => {})
 }
 
 /** Connects the phone's keys and pickers with the app. */

@@ -97,6 +97,11 @@ describe('a session', () => {
     await push('login', { any: 1 })
     await back()
     expect(currentPage()!.id).toBe(shown)
+    // Nor does the server's "no" to somebody who has forgotten the password.
+    await push('forget-password')
+    await restClient.get('/any')
+    await back()
+    expect(currentPage()!.id).toBe(shown)
   })
 })
 

@@ -15,7 +15,7 @@ import {
   type UserType,
 } from '@/api/session'
 import { wait } from '@/core/clock'
-import { currentPage, push, replace, replaceAll } from '@/core/navigation'
+import { currentPage, navigation, push, replace, replaceAll } from '@/core/navigation'
 import { removeStorage, setStorageJson } from '@/core/storage'
 import { getPushClientId } from '@/platform/push'
 import { writeStored } from '@/platform/storage'
@@ -81,7 +81,8 @@ export const useUserStore = defineStore('userState', {
       writeStored('Authorization', token)
       this.isLoginPage = false
       await this.getUserInfo()
-      await this.userPushBind()
+      // Nobody waits at the log-in page for the push service.
+      void this.userPushBind()
     },
 
     async getUserInfo() {
@@ -124,7 +125,7 @@ export const useUserStore = defineStore('userState', {
 
     /** The server no longer accepts the session. Of several such answers only the first opens the log-in page. */
     endSession() {
-      if (this.isLoginPage || currentPage()?.route.name === 'login') return
+      if (this.isLoginPage || navigation.stack.some(({ route }) => route.name === 'login')) return
       this.clearTokens()
       this.setLoginPage(true)
       void replaceAll('login')
