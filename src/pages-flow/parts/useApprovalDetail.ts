@@ -59,8 +59,9 @@ export function useApprovalDetail() {
     customer.value = { ...found, customerStatusName: status?.label }
   }
 
-  async function loadSite({ projectId, customerId = '' }: WorkflowTaskInfo) {
-    siteId.value = projectId || (await dataOf(apiProjectInfoInfoBycustomerid({ customerId })))?.id || ''
+  async function loadSite({ projectId = '', customerId = '' }: WorkflowTaskInfo) {
+    siteId.value = projectId
+    if (!projectId) siteId.value = (await dataOf(apiProjectInfoInfoBycustomerid({ customerId })))?.id ?? ''
   }
 
   async function loadSignatureConfig(auditType: AuditType, customerId: string) {
@@ -77,7 +78,9 @@ export function useApprovalDetail() {
     state.value = 'loading'
     const record = await dataOf(readRecord())
     if (!record) return void (state.value = 'error')
-    const { customerId = query.customerId, processInstanceId } = record
+    const { customerId = query.customerId, customerName = '', tel, processInstanceId } = record
+    // The header stands from the start, so that nothing below it moves.
+    if (customerId) customer.value ??= { id: customerId, name: customerName, tel }
     const auditType = await codeOf(record.auditType)
     const type = auditType && AUDIT_TYPES[auditType]
     const around = [
