@@ -4,7 +4,7 @@ import type { EventLogRecord } from '@/api/eventLog'
 import { navigation, push, replaceAll, startNavigation } from '@/core/navigation'
 import { useUserStore } from '@/stores/userState'
 import { fakeServer, ok } from '@/test/fakeServer'
-import { logError, logUploadError, sendPageView } from './eventLog'
+import { eventLogger, logError, logUploadError, sendPageView } from './eventLog'
 
 let sent: ReturnType<typeof fakeServer>
 const events = () => sent.map(({ data }) => data as unknown as EventLogRecord)
@@ -50,6 +50,13 @@ it('lets its caller go on though the collector never answers', async () => {
   const logged = logError('any')
   await vi.advanceTimersByTimeAsync(100)
   await expect(logged).resolves.toBeUndefined()
+})
+
+it('does not fail where nothing may be stored: the failure would be reported, and fail again', async () => {
+  vi.spyOn(Storage.prototype, 'getItem').mockImplementation(() => {
+    throw new Error('Access is denied for this document.')
+  })
+  await expect(eventLogger.submit({ actionCode: '1029' })).resolves.toBeUndefined()
 })
 
 describe('what must never leave the phone', () => {

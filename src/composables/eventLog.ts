@@ -64,7 +64,11 @@ export const eventLogger = {
   },
 
   async submit(event: EventInput) {
-    await apiCollectionsBiCollector(this.handleLogData(event)).catch(() => {})
+    try {
+      await apiCollectionsBiCollector(this.handleLogData(event))
+    } catch {
+      // Reported in its turn, a report that can't be written would never end.
+    }
   },
 }
 
