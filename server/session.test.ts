@@ -57,6 +57,7 @@ describe('a phone number with two companies', () => {
     expect((await client.get('/tenant/manager/currentTenant')).data.corpName).toBe(tenants[1].corpName)
     expect((await client.get('/user/getCurrentUser')).data.tenant).toEqual(tenants[1])
     expect((await customers())[0].id).not.toBe(before[0].id)
+    expect((await client.post('/common/messagePageByCriteria')).status).toBe(true)
     expect((await client.get('/auth/switchTenant', { id: '1003' })).status, 'no account there').toBe(false)
   })
 })

@@ -9,7 +9,7 @@ import type {
 import { collection, type Database } from '../database.ts'
 import { onDecided, seedProcess, withSeededProcesses, type Process } from '../processes.ts'
 import type { Random } from '../random.ts'
-import { auditTypes } from './auditTypes.ts'
+import { auditTypes, processDefinitions } from './auditTypes.ts'
 import { projects } from './customers.ts'
 import { dictionaries } from './dictionaries.ts'
 import { siteTasks, type PlanNode } from './plan.ts'
@@ -48,14 +48,16 @@ function documents<Fields extends object>(kind: Kind<Fields>) {
     const saved = db.day(-age, random.whole(8, 18), random.whole(0, 59))
     const createTime = Math.min(saved, Date.now() - random.whole(2, 200) * 60_000)
     const document = { auditType, businessKey: site.id + suffix, customerId: site.customerId, projectId: site.id }
-    const auditStatus = stateAt(random, age)
+    const state = stateAt(random, age)
     const plan = siteTasks(db, site.id)
-    return {
+    const record = {
       ...fields(random, plan.findLast(({ status }) => status) ?? plan[0]!, createTime),
-      ...{ id: document.businessKey, projectId: site.id, createTime, auditStatus },
+      ...{ id: document.businessKey, projectId: site.id, createTime },
       ...{ creator: user.name, creatorId: user.id, avatar: user.avatar },
-      processInstanceId: seedProcess(db, user, document, auditStatus, createTime),
     }
+    // Small companies approve only what costs money.
+    if (!processDefinitions(db, auditType).length) return { ...record, auditStatus: 'auto_pass', processInstanceId: '' }
+    return { ...record, auditStatus: state, processInstanceId: seedProcess(db, user, document, state, createTime) }
   }
   const read = collection(auditType, (db, random) =>
     projects(db)
