@@ -59,7 +59,8 @@ export class Phone {
     }
     const token = reply.data as string
     const { data: userInfo } = await call('/user/getCurrentUser', undefined, token)
-    const session = { Authorization: token, userInfo, userType: userInfo.userType }
+    const { data: tenantInfo } = await call('/tenant/manager/currentTenant', undefined, token)
+    const session = { Authorization: token, userInfo, tenantInfo, userType: userInfo.userType }
     await this.page.addInitScript((state) => {
       if (sessionStorage.signedIn) return
       sessionStorage.signedIn = 'yes'

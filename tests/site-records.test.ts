@@ -1,33 +1,10 @@
-import type { Locator, Page } from '@playwright/test'
+import type { Page } from '@playwright/test'
 import { expect, MANAGER, PASSWORD, PROJECT_MANAGER, test, type Phone } from './phone.ts'
-
-/** Under construction, served by the project manager; the masonry work is next to be accepted. */
-const SITE = '100130080'
-const PHOTO = {
-  name: 'photo.png',
-  mimeType: 'image/png',
-  buffer: Buffer.from(
-    'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNkYPhfDwAChwGA60e6kgAAAABJRU5ErkJggg==',
-    'base64',
-  ),
-}
+import { chooseNode, SITE, takePhoto } from './siteForms.ts'
 
 async function openSite(phone: Phone) {
   await phone.signIn(PROJECT_MANAGER)
   await phone.open(`/pages-project/project-detail/index?id=${SITE}&tableType=myServe`)
-}
-
-async function takePhoto(page: Page, place: Locator) {
-  const chooser = page.waitForEvent('filechooser')
-  await place.getByRole('button', { name: '拍照' }).click()
-  await (await chooser).setFiles(PHOTO)
-}
-
-async function chooseNode({ top }: Phone, row: string, node: string) {
-  await top.getByText(row).click()
-  await top.getByText(node, { exact: true }).click()
-  await top.getByRole('button', { name: '提交' }).click()
-  await expect(top.getByText(row)).toBeVisible()
 }
 
 /** Talks to the service as somebody else at the same time. */
@@ -54,10 +31,10 @@ test('an acceptance with photos, recorded from the site page, is in its feed wit
   await submit.click()
   await expect(page.getByText('请选择验收状态')).toBeVisible()
   for (const point of await points.all()) await point.getByRole('button', { name: '通过', exact: true }).click()
-  await takePhoto(page, points.nth(0))
+  await takePhoto(phone, points.nth(0))
   await submit.click()
   await expect(page.getByText('请上传平整度验收图片/视频')).toBeVisible()
-  await takePhoto(page, points.nth(1))
+  await takePhoto(phone, points.nth(1))
   await submit.click()
 
   const record = phone.top.locator('article').first()
@@ -76,7 +53,7 @@ test('a broadcast waits as a draft, is sent back by its approver, corrected and 
   const record = phone.top.locator('article').first()
   await expect(record.getByRole('button', { name: '草稿' })).toBeVisible()
   await record.getByRole('button', { name: '编辑' }).click()
-  await takePhoto(page, phone.top)
+  await takePhoto(phone)
   await phone.top.getByRole('button', { name: '提交审核' }).click()
   await expect(record.getByRole('button', { name: '审核中' })).toBeVisible()
 
