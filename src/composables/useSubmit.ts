@@ -42,9 +42,8 @@ export function useSubmit<T>(options: SubmitOptions<T>) {
   async function attempt() {
     // First of all: checks count the files, and the record knows them once they are stored.
     if (isUploading()) await withOverlay(pendingUploads, '文件上传中')
-    const failed = options.checks?.().find(([passed]) => !passed)
-    if (failed) return showToast(failed[1])
-    const problem = uploadProblem()
+    // A check that misses a file would only puzzle the user who sees it there, not stored.
+    const problem = uploadProblem() || options.checks?.().find(([passed]) => !passed)?.[1]
     if (problem) return showToast(problem)
     if (options.confirm && !(await options.confirm())) return
     const reply = await withOverlay(options.send).catch((error: Partial<Error> | undefined) => ({
