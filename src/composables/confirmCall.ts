@@ -7,7 +7,8 @@ interface ConfirmedCall {
   confirmText?: string
   cancelText?: string
   call: () => Promise<ApiResponse>
-  okText: string
+  /** Some operations tell the user in the server's own words. */
+  okText: string | ((reply: ApiResponse) => string)
   /** Shown when the server refuses without a word. */
   failText: string
   /** What follows the success. */
@@ -19,7 +20,7 @@ export async function confirmCall({ call, okText, failText, done, title = 'æ¸©é¦
   if (!(await askUser({ title, ...question }))) return
   const reply = await withOverlay(call).catch(() => null)
   if (reply?.status) {
-    showToast(okText)
+    showToast(typeof okText === 'string' ? okText : okText(reply))
     await done()
   } else if (reply && !reply.message) {
     showToast(failText)

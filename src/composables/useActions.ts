@@ -35,10 +35,16 @@ const IN_SIGHT = 4
 const isPermitted = <Host extends ActionHost>(host: Host, { permission = '', enabled }: Action<Host>) =>
   host.can(permission) && (enabled?.(host) ?? true)
 
-export async function notSwitchedOff<Host extends ActionHost>({ id, switches }: Host, { name }: Action<Host>) {
+async function learnSwitches({ id, switches }: ActionHost) {
   await switches.initConfig()
-  const isKnown = !switches.isButtonControlled(name) || !!switches.rowDisabledMap.value[id]
-  if (!isKnown) await withOverlay(() => switches.loadRowDisabledStatus(id))
+  await switches.loadRowDisabledStatus(id)
+}
+
+export async function notSwitchedOff<Host extends ActionHost>(host: Host, { name }: Action<Host>) {
+  const { id, switches } = host
+  const { initialized, rowDisabledMap, isButtonControlled } = switches
+  const isKnown = initialized.value && (!isButtonControlled(name) || !!rowDisabledMap.value[id])
+  if (!isKnown) await withOverlay(() => learnSwitches(host))
   return !switches.checkButtonDisabled(id, name)
 }
 
@@ -78,8 +84,7 @@ export function useActions<Host extends ActionHost>(table: Action<Host>[], getHo
   }
 
   async function openSheet() {
-    const { id, switches } = getHost()
-    await withOverlay(() => switches.initConfig().then(() => switches.loadRowDisabledStatus(id)))
+    await withOverlay(() => learnSwitches(getHost()))
     isSheetOpen.value = true
   }
 

@@ -31,8 +31,8 @@ export interface DocFormDefinition<Doc extends object, Stored, Answer> {
   /** Answers the stored document; without one the form can't be sent. */
   load?: (id: string) => Promise<ApiResponse<Stored | null>>
   toDoc?: (stored: Stored) => Doc
-  /** Completes a new document while the user already fills it in. */
-  preset?: (doc: Doc) => Promise<unknown>
+  /** What a new document begins with. The user may already be filling it in. */
+  preset?: (doc: Doc) => Promise<Partial<Doc>>
   /** Further things that checks need to know. */
   prepare?: () => Promise<unknown>
   /** Which approval applies; null when none can. Not asked for a returned document. */
@@ -66,18 +66,26 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
 
   page.title = (recordId && definition.editTitle) || title || page.title
 
-  async function read() {
+  const isChanged = () => JSON.stringify(doc.value) !== untouched
+
+  async function read(): Promise<Partial<Doc> | undefined> {
     if (!recordId) return definition.preset?.(doc.value)
     const reply = await definition.load?.(recordId).catch(() => null)
     if (!reply?.status || !reply.data) throw new Error('The document could not be loaded')
-    doc.value = definition.toDoc!(reply.data)
+    return definition.toDoc!(reply.data)
+  }
+
+  async function begin() {
+    const known = await read()
+    const isWritten = isChanged()
+    Object.assign(doc.value, known)
+    if (!isWritten) untouched = JSON.stringify(doc.value)
   }
 
   async function fill() {
     state.value = 'loading'
     try {
-      await Promise.all([read(), definition.prepare?.()])
-      untouched = JSON.stringify(doc.value)
+      await Promise.all([begin(), definition.prepare?.()])
       state.value = 'ready'
       void approval.learn()
     } catch {
@@ -124,7 +132,6 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
     await submit()
   }
 
-  const isTouched = () => isUploading() || JSON.stringify(doc.value) !== untouched
   async function askToLeave() {
     const leaves = await askUser({
       content: '填写的内容还没有保存，确定离开吗？',
@@ -136,9 +143,7 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
     await back()
   }
   onBackPress(() => {
-    // What is open over the form is closed first.
-    const isAlone = page.hooks.backPress.size === 1
-    if (!isAlone || state.value === 'saved' || !isTouched()) return false
+    if (state.value === 'saved' || !(isUploading() || isChanged())) return false
     void askToLeave()
     return true
   })

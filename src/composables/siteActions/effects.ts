@@ -65,7 +65,7 @@ export const cancelCompletion = ({ id, changed }: SiteActionHost) =>
   confirmCall({
     ...{ content: '是否确认取消竣工？', confirmText: '是', cancelText: '否' },
     call: () => apiProjectInfoCancelFinish({ id }),
-    ...{ okText: '提交成功', failText: '提交失败', done: changed },
+    ...{ okText: ({ message }) => message || '提交成功', failText: '提交失败', done: changed },
   })
 
 /** Ends the project, or takes that back. */

@@ -4,8 +4,7 @@ import { apiProjectInfoInfo, apiProjectInfoInfoBycustomerid, type ProjectInfo } 
 import { apiDataScopeBelong } from '@/api/tenant'
 import { useAppEvent } from '@/composables/appEvents'
 import { provideSiteHost, type SiteHost } from '@/composables/siteHost'
-import { showToast } from '@/core/feedback'
-import { back } from '@/core/navigation'
+import { useLeave } from '@/composables/useLeave'
 import { useUserStore } from '@/stores/userState'
 import type { SiteEntry } from './siteEntry'
 import { useSiteNodes } from './useSiteNodes'
@@ -18,16 +17,17 @@ export function useSite(entry: SiteEntry) {
   const tableType = ref(entry.tableType)
   const shopId = ref('')
   const nodes = useSiteNodes()
+  const leave = useLeave()
 
   function take(record: ProjectInfo) {
     project.value = { ...record, address: record.address || record.customerAddress }
   }
 
-  /** A scope that can't be learnt gives no rights. */
+  /** Where the server names no scope, the user has no rights. */
   async function learnScope(id: string) {
     if (tableType.value) return
-    const reply = await apiDataScopeBelong({ type: 'project', id }).catch(() => null)
-    if (reply?.status) tableType.value = reply.data ?? ''
+    const reply = await apiDataScopeBelong({ type: 'project', id })
+    if (reply.status) tableType.value = reply.data ?? ''
   }
 
   async function learnShop(id: string) {
@@ -35,13 +35,10 @@ export function useSite(entry: SiteEntry) {
     if (reply?.status) shopId.value = reply.data?.shopId ?? ''
   }
 
-  const leave = (reason: string) => showToast(reason, () => void back())
-
-  /** Nothing but the record itself is needed for the page to open. */
+  /** Nothing but the record itself and the rights on it is needed for the page to open. */
   async function loadById(id: string) {
     void nodes.load(id)
-    const [reply] = await Promise.all([apiProjectInfoInfo(id).catch(() => null), learnScope(id)])
-    if (!reply) return (state.value = 'error')
+    const [reply] = await Promise.all([apiProjectInfoInfo(id), learnScope(id)])
     if (!reply.status || !reply.data) return leave(reply.message || '项目详情获取失败')
     take(reply.data)
     state.value = 'ready'
@@ -49,8 +46,7 @@ export function useSite(entry: SiteEntry) {
   }
 
   async function loadByCustomer(customerId: string) {
-    const reply = await apiProjectInfoInfoBycustomerid({ customerId }).catch(() => null)
-    if (!reply) return (state.value = 'error')
+    const reply = await apiProjectInfoInfoBycustomerid({ customerId })
     if (!reply.status || !reply.data?.id) return leave('获取项目详情失败')
     void nodes.load(reply.data.id)
     await learnScope(reply.data.id)
@@ -58,15 +54,20 @@ export function useSite(entry: SiteEntry) {
     state.value = 'ready'
   }
 
-  function load() {
+  async function load() {
     state.value = 'loading'
-    if (entry.id) void loadById(entry.id)
-    else if (entry.customerId) void loadByCustomer(entry.customerId)
-    else leave('获取项目详情失败')
+    try {
+      if (entry.id) await loadById(entry.id)
+      else if (entry.customerId) await loadByCustomer(entry.customerId)
+      else leave('获取项目详情失败')
+    } catch {
+      state.value = 'error'
+    }
   }
 
   async function reload() {
-    const reply = await apiProjectInfoInfo(project.value!.id).catch(() => null)
+    if (!project.value) return
+    const reply = await apiProjectInfoInfo(project.value.id).catch(() => null)
     if (reply?.status && reply.data) take(reply.data)
   }
 
@@ -87,7 +88,7 @@ export function useSite(entry: SiteEntry) {
   })
   provideSiteHost(host)
 
-  useAppEvent('updateCustomerInfo', () => project.value && void reload())
+  useAppEvent('updateCustomerInfo', () => void reload())
   useAppEvent('refreshTaskList', () => project.value && void host.reloadNodes())
 
   return { state, host, nodes, load }

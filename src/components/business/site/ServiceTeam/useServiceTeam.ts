@@ -25,13 +25,14 @@ export function useServiceTeam(customerId: () => string) {
   })
 
   async function loadRoles() {
-    const roles = useAppStore().getDictEnums('ProjectMemberUserTypeEnum')
-    const [known, offered] = await Promise.all([roles.catch(() => []), offeredRoles()])
-    Object.assign(team, { roles: known, offered: offered.map(String) })
+    const known = useAppStore().getDictEnums('ProjectMemberUserTypeEnum')
+    const [roles, offered] = await Promise.all([known, offeredRoles()])
+    Object.assign(team, { roles, offered: offered.map(String) })
   }
 
   /** Members that are shown stay when new ones can't be had. */
   async function loadMembers() {
+    if (!customerId()) return true
     const reply = await apiProjectMemberList({ customerId: customerId(), deleted: 0 }).catch(() => null)
     if (reply?.status) team.members = (reply.data ?? []).filter(({ deleted }) => !deleted)
     return !!reply?.status
@@ -39,7 +40,7 @@ export function useServiceTeam(customerId: () => string) {
 
   async function load() {
     team.state = 'loading'
-    const [, hasMembers] = await Promise.all([loadRoles(), loadMembers()])
+    const [, hasMembers] = await Promise.all([loadRoles(), loadMembers()]).catch(() => [])
     team.state = hasMembers ? 'ready' : 'error'
   }
 
