@@ -28,12 +28,12 @@ export function cardArea(rest: Service) {
   })
   rest.post<NearbyQuery>('/department/shop/nearby', ({ input, db }) => {
     const { lng, lat, distanceMax = Infinity } = input
-    const known = Number(lng) && Number(lat)
-    const stores = departments(db)
-      .filter(({ store }) => store)
-      .map((store) => ({ ...store, distance: known ? distanceKm(input, store) : 0 }))
+    const stores = departments(db).filter(({ store }) => store)
+    if (!Number(lng) || !Number(lat)) return pageOf(stores, input)
+    const near = stores
+      .map((store) => ({ ...store, distance: distanceKm(input, store) }))
       .filter(({ distance }) => distance <= distanceMax)
       .sort((a, b) => a.distance - b.distance)
-    return pageOf(stores, input)
+    return pageOf(near, input)
   })
 }

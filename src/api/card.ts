@@ -32,8 +32,8 @@ export interface NearbyStore {
   id: string
   name: string
   address?: string
-  /** Kilometres. */
-  distance: number
+  /** Kilometres; missing while no position is known. */
+  distance?: number | null
 }
 
 export interface NearbyStoreQuery {
