@@ -31,6 +31,18 @@ export interface MenuEntry {
   showRedDot?: boolean
 }
 
+/** Where something that floats over the page is at first, and how it moves when it is dragged. */
+export interface FloatPlace {
+  leftPosition?: string
+  topPosition?: string
+  rightPosition?: string
+  bottomPosition?: string
+  /** Glides to the nearer side after it was dragged. */
+  autoSide?: boolean
+  /** Kept free at the sides; above and below 50 px more, for the bars there. */
+  margin?: string
+}
+
 export interface KitOption<Value = string | number | boolean> {
   label: string
   value: Value
