@@ -92,8 +92,14 @@ test('a form keeps what was written: unloaded records are not saved, unsaved one
 }) => {
   await openSite(phone)
   await page.route('**/broadcast/detail*', (route) => route.abort(), { times: 1 })
+  // The form's own text arrives while the user is already writing.
+  await page.route('**/tenantParam/list*', async (route) => {
+    await phone.top.getByPlaceholder('请输入播报内容').fill('今日贴砖')
+    await route.continue()
+  })
+  const ownText = page.waitForResponse('**/tenantParam/list*')
   await phone.top.locator('footer').getByText('播报', { exact: true }).click()
-  await phone.top.getByPlaceholder('请输入播报内容').fill('今日贴砖')
+  await ownText
   await page.goBack()
   await page.getByText('继续填写').click()
   await expect(phone.top.getByPlaceholder('请输入播报内容')).toHaveValue('今日贴砖')

@@ -97,7 +97,7 @@ export async function scheduleTemplate(order: BoundPlanOrder, sources: PlanSourc
     return null
   }
 
-  let tasks = nodes.flatMap(({ childrenList = [] }) => childrenList)
+  let tasks = nodes.flatMap(({ childrenList }) => childrenList ?? [])
   if (tasks.some(({ beforeSubCategoryList }) => beforeSubCategoryList?.length)) {
     const demand = await sources.demand(customerId)
     if (!demand) {
