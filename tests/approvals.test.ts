@@ -74,6 +74,14 @@ test('nothing is decided before the document has loaded, and no page of the list
   await expect(phone.top.getByText('审核类型')).toBeVisible()
 })
 
+test('documents that the phone does not show wait for the desk', async ({ phone }) => {
+  await phone.signIn(MANAGER)
+  await phone.open('/pages-flow/index')
+  await phone.top.getByText('流程类型：采购单').first().click()
+  await expect(phone.top.getByText('请到PC端审核')).toBeVisible()
+  await expect(phone.top.getByRole('button', { name: '立即审核' })).toHaveCount(0)
+})
+
 test('an initiator edits a returned document and submits it again', async ({ phone }) => {
   await phone.signIn(PROJECT_MANAGER)
   await phone.open('/pages-flow/index')

@@ -1,4 +1,5 @@
 import { apiDecryptTel } from '@/api/tenant'
+import { callPhone } from '@/core/device'
 import { showToast, withOverlay } from '@/core/feedback'
 
 /** Whose number it is: one of the three. */
@@ -20,4 +21,11 @@ export async function revealPhone({ customerId = '', customerLeadsId = '', reale
   const reply = await withOverlay(() => apiDecryptTel(owner), '加载中').catch(() => null)
   if (!reply) showToast('解密失败，请稍后重试')
   return reply?.status ? reply.data : null
+}
+
+/** Dials a number that may be masked; answers it as it can be shown from then on. */
+export async function callOwner(tel: string | undefined, owner: PhoneOwner) {
+  const plain = isMasked(tel) ? await revealPhone(owner) : tel
+  if (plain) await callPhone(plain)
+  return plain || tel
 }

@@ -4,7 +4,7 @@ import {
   apiWorkflowAuditConfigGetWorkflowAuditConfigByCustomerId,
   apiWorkflowAuditConfigListWorkflowAuditConfigByCustomerId,
 } from '@/api/workflow'
-import { showToast } from '@/core/feedback'
+import { showToast, withOverlay } from '@/core/feedback'
 
 /** Which of the customer's configurations counts: the only one, the first of several, or the user's choice. */
 type Lookup = 'single' | 'first' | 'choose'
@@ -63,7 +63,7 @@ export function useApprovalStart(query: () => ApprovalQuery | null) {
 
   /** What the save request carries; null when no approval applies, false when the document can't be sent yet. */
   async function startInfo(): Promise<ProcessStartInfo | null | false> {
-    if (state.value === 'unknown' && !(await learn())) {
+    if (state.value === 'unknown' && !(await withOverlay(learn))) {
       showToast('审批流程获取失败，请稍后重试')
       return false
     }

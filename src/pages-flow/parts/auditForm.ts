@@ -11,8 +11,8 @@ export interface AuditContext {
   task: WorkflowTaskInfo
   /** How many pictures the company asks for, in words. */
   uploadTip: string
-  /** 1 when the customer has to sign such documents. */
-  customerConfirmSignature: number
+  /** 1 when the customer has to sign such documents, 0 when not; missing as long as it isn't known. */
+  customerConfirmSignature?: number
   /** The entries of a dictionary that the form has named. */
   dictionary: (type: string) => KitOption<string>[]
 }
@@ -20,10 +20,6 @@ export interface AuditContext {
 interface Look {
   label?: string
   required?: boolean
-  /** Can't be changed, even by who may change the document. */
-  locked?: boolean
-  /** Shown for every form code. */
-  always?: boolean
 }
 
 /** A row edits a field of the document (`bind`) or shows a value. */
@@ -33,15 +29,14 @@ type Text = string | number | null | undefined
 export type AuditRow<Doc> = Look &
   (
     | { kind: 'text'; value: Text }
-    | { kind: 'tags'; value: string[] }
     /** In red, without a label. */
     | { kind: 'note'; value: string }
-    | (Source<Doc, Text> & { kind: 'input' | 'number' | 'textarea'; placeholder?: string; max?: number })
+    | (Source<Doc, Text> & { kind: 'textarea'; placeholder?: string; max?: number })
     | (Source<Doc, KitOption['value'] | undefined> & { kind: 'radio'; options: KitOption[] })
     | (Source<Doc, Text> & { kind: 'picker'; options: KitOption<string | number>[] })
     /** In milliseconds. */
     | (Source<Doc, number | undefined> & { kind: 'date'; from?: number })
-    | (Source<Doc, UploadedFile[] | null | undefined> & { kind: 'images' | 'media' | 'files' })
+    | (Source<Doc, UploadedFile[] | null | undefined> & { kind: 'images' | 'media' })
     | { kind: 'custom'; component: Component; bind?: keyof Doc & string; props?: object }
     /** Rows that belong together, below a heading of their own; `folds` lets the approver put them away. */
     | { kind: 'group'; rows: AuditRow<Doc>[]; folds?: boolean }
@@ -59,8 +54,8 @@ export interface AuditFormSchema<Doc extends object> {
   /** Completes the loaded document. */
   derive?: (doc: Doc) => Doc
   rows: (doc: Doc, context: AuditContext) => AuditRows<Doc>
-  /** What travels with the decision: the whole document, some of its fields, or what is made of it. */
-  formData: 'none' | 'wholeRecord' | (keyof Doc & string)[] | ((doc: Doc) => unknown)
+  /** What travels with the decision: the whole document, or some of its fields. */
+  formData: 'none' | 'wholeRecord' | (keyof Doc & string)[]
   /** In order, before the approver may decide. */
   checks?: (doc: Doc) => Check[]
   /** The document's own status, sent with the decision. */
@@ -79,8 +74,7 @@ export const defineAuditForm = <Doc extends object>(schema: AuditFormSchema<Doc>
 export function formDataText({ formData }: AuditForm, doc: AuditDoc) {
   if (formData === 'none') return ''
   if (formData === 'wholeRecord') return JSON.stringify(doc)
-  const data = Array.isArray(formData) ? Object.fromEntries(formData.map((key) => [key, doc[key]])) : formData(doc)
-  return JSON.stringify(data)
+  return JSON.stringify(Object.fromEntries(formData.map((key) => [key, doc[key]])))
 }
 
 export const joinNames = (names: (string | undefined)[]) => names.join('、')

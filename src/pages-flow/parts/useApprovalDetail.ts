@@ -1,6 +1,7 @@
 import { computed, reactive, ref } from 'vue'
 import type { AuditType, ProcessInstanceComment, WorkflowTaskInfo } from '@/api/approval'
 import { apiCustomerInfo, type Customer } from '@/api/customer'
+import type { EnumItem } from '@/api/dictionary'
 import { apiProjectInfoInfoBycustomerid } from '@/api/project'
 import {
   apiWorkflowAuditConfigGetWorkflowAuditConfigByCustomerId,
@@ -34,8 +35,9 @@ export function useApprovalDetail() {
   const code = ref<AuditType>()
   const customer = ref<Customer & { customerStatusName?: string }>()
   const siteId = ref('')
-  const customerConfirmSignature = ref(0)
-  const log = ref<ProcessInstanceComment[]>([])
+  const customerConfirmSignature = ref<number>()
+  /** Null when it could not be had. */
+  const log = ref<ProcessInstanceComment[] | null>()
 
   function readRecord(): Promise<ApiResponse<WorkflowTaskInfo | null>> {
     const { id = '', source, processInstanceId } = query
@@ -44,10 +46,14 @@ export function useApprovalDetail() {
       : apiWorkflowTaskInfoInfo({ id })
   }
 
+  /** Nothing for a kind that the server doesn't list; fails when it could not be asked. */
   async function codeOf(label: string) {
-    const find = async (force: boolean) =>
-      (await store.getDictEnums('AuditTypeEnum', force).catch(() => [])).find(({ desc }) => desc === label)
-    return ((await find(false)) ?? (await find(true)))?.name as AuditType | undefined
+    const codeIn = (kinds: EnumItem[]) => kinds.find(({ desc }) => desc === label)?.name as AuditType | undefined
+    const known = codeIn(await store.getDictEnums('AuditTypeEnum'))
+    if (known) return known
+    const kinds = await store.getDictEnums('AuditTypeEnum', true)
+    if (!kinds.length) throw new Error('The kinds of documents could not be learnt')
+    return codeIn(kinds)
   }
 
   async function loadCustomer(id: string) {
@@ -70,31 +76,35 @@ export function useApprovalDetail() {
     if (reply.status) customerConfirmSignature.value = reply.data?.customerConfirmSignature ?? 0
   }
 
-  async function loadLog(processInstanceId: string) {
-    log.value = (await dataOf(apiWorkflowGetProcessInstanceComment({ processInstanceId }))) ?? log.value
+  async function loadLog() {
+    const { processInstanceId } = task.value!
+    log.value = await dataOf(apiWorkflowGetProcessInstanceComment({ processInstanceId }))
   }
 
   async function load() {
     state.value = 'loading'
     const record = await dataOf(readRecord())
-    if (!record) return void (state.value = 'error')
-    const { customerId = query.customerId, customerName = '', tel, processInstanceId } = record
+    const auditType = record && (await codeOf(record.auditType).catch(() => null))
+    if (!record || auditType === null) return void (state.value = 'error')
+    const { customerId = query.customerId, customerName = '', tel } = record
     // The header stands from the start, so that nothing below it moves.
     if (customerId) customer.value ??= { id: customerId, name: customerName, tel }
-    const auditType = await codeOf(record.auditType)
-    const type = auditType && AUDIT_TYPES[auditType]
-    const around = [
-      loadLog(processInstanceId),
-      customerId && loadCustomer(customerId),
-      type?.siteBound && loadSite(record),
-      type?.form && getImageVideoConfig(),
-    ]
-    // Without it a form would tell the approver that no signature is needed.
-    if (type?.needsSignatureConfig && customerId) await loadSignatureConfig(auditType!, customerId)
-    task.value = { ...record, customerId }
+    task.value = {
+      ...record,
+      customerId,
+      processInstanceId: record.processInstanceId || query.processInstanceId || '',
+      taskId: query.taskId || record.taskId,
+    }
     code.value = auditType
     state.value = 'ready'
-    await Promise.all(around)
+    const type = auditType && AUDIT_TYPES[auditType]
+    await Promise.all([
+      loadLog(),
+      customerId && loadCustomer(customerId),
+      type?.siteBound && loadSite(task.value),
+      type?.form && getImageVideoConfig(),
+      type?.needsSignatureConfig && customerId && loadSignatureConfig(auditType!, customerId),
+    ])
   }
 
   return reactive({
@@ -104,6 +114,7 @@ export function useApprovalDetail() {
     customer,
     siteId,
     log,
+    loadLog,
     load,
     type: computed(() => code.value && AUDIT_TYPES[code.value]),
     /** Waits for the user. */

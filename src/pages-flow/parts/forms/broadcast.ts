@@ -6,6 +6,7 @@ import { defineAuditForm, joinNames } from '../auditForm'
 export const BroadcastAuditForm = defineAuditForm<BroadcastRecord>({
   codes: ['PROJECT_BROADCAST_FORM_DEFAULT'],
   load: ({ businessKey }) => apiBroadcastDetail(businessKey),
+  derive: (record) => ({ ...record, broadcastItems: record.broadcastItems ?? [] }),
   rows: ({ broadcastItems }, { uploadTip }) => [
     { label: '播报节点任务', kind: 'text', value: joinNames(broadcastItems.map(({ name }) => name)) },
     ...broadcastItems.map(({ name, status }) => ({

@@ -34,6 +34,7 @@ export const InspectionAuditForm = defineAuditForm<InspectionRecord>({
     })),
     { label: '施工工期检查', kind: 'radio', bind: 'durationInspection', options: VERDICTS },
     {
+      label: '全景图',
       kind: 'custom',
       component: ScanCodeInput,
       bind: 'panorama',
