@@ -1,12 +1,8 @@
 import { onUnmounted, watch } from 'vue'
-import { currentPage } from '@/core/navigation'
+import { closeOnBack } from '@/core/layers'
 
 /** While something is open over the page, "back" closes it and the page stays. */
 export function useBackToClose(isOpen: () => boolean, close: () => void) {
-  const onBack = () => {
-    close()
-    return true
-  }
   let release = () => {}
 
   // At once: whoever closes it and then goes back must not be held.
@@ -14,9 +10,7 @@ export function useBackToClose(isOpen: () => boolean, close: () => void) {
     isOpen,
     (open) => {
       release()
-      const hooks = open ? currentPage()?.hooks.backPress : undefined
-      hooks?.add(onBack)
-      release = () => void hooks?.delete(onBack)
+      release = open ? closeOnBack(close) : () => {}
     },
     { immediate: true, flush: 'sync' },
   )
