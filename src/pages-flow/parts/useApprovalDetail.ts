@@ -96,7 +96,6 @@ export function useApprovalDetail() {
       taskId: query.taskId || record.taskId,
     }
     code.value = auditType
-    state.value = 'ready'
     const type = auditType && AUDIT_TYPES[auditType]
     await Promise.all([
       loadLog(),
@@ -105,6 +104,7 @@ export function useApprovalDetail() {
       type?.form && getImageVideoConfig(),
       type?.needsSignatureConfig && customerId && loadSignatureConfig(auditType!, customerId),
     ])
+    state.value = 'ready'
   }
 
   return reactive({
