@@ -77,7 +77,10 @@ test('nothing is decided before the document has loaded, and no page of the list
 test('documents that the phone does not show wait for the desk', async ({ phone }) => {
   await phone.signIn(MANAGER)
   await phone.open('/pages-flow/index')
-  await phone.top.getByText('流程类型：采购单').first().click()
+  await phone.top
+    .getByRole('button', { name: /提交的采购单/ })
+    .first()
+    .click()
   await expect(phone.top.getByText('请到PC端审核')).toBeVisible()
   await expect(phone.top.getByRole('button', { name: '立即审核' })).toHaveCount(0)
 })
