@@ -5,6 +5,7 @@ import { apiDataScopeBelong } from '@/api/tenant'
 import { useAppEvent } from '@/composables/appEvents'
 import { provideSiteHost, type SiteHost } from '@/composables/siteHost'
 import { useLeave } from '@/composables/useLeave'
+import { withOverlay } from '@/core/feedback'
 import { useUserStore } from '@/stores/userState'
 import type { SiteEntry } from './siteEntry'
 import { useSiteNodes } from './useSiteNodes'
@@ -15,6 +16,8 @@ export function useSite(entry: SiteEntry) {
   const state = ref<'loading' | 'error' | 'ready'>('loading')
   const project = ref<ProjectInfo>()
   const tableType = ref(entry.tableType)
+  /** The rights could not be asked for: there are none until they have been. */
+  const rightsLost = ref(false)
   const shopId = ref('')
   const nodes = useSiteNodes()
   const leave = useLeave()
@@ -26,8 +29,9 @@ export function useSite(entry: SiteEntry) {
   /** Where the server names no scope, the user has no rights. */
   async function learnScope(id: string) {
     if (tableType.value) return
-    const reply = await apiDataScopeBelong({ type: 'project', id })
-    if (reply.status) tableType.value = reply.data ?? ''
+    const reply = await apiDataScopeBelong({ type: 'project', id }).catch(() => null)
+    rightsLost.value = !reply
+    if (reply?.status) tableType.value = reply.data ?? ''
   }
 
   async function learnShop(id: string) {
@@ -35,7 +39,7 @@ export function useSite(entry: SiteEntry) {
     if (reply?.status) shopId.value = reply.data?.shopId ?? ''
   }
 
-  /** Nothing but the record itself and the rights on it is needed for the page to open. */
+  /** Nothing but the record itself is needed for the page to open. */
   async function loadById(id: string) {
     void nodes.load(id)
     const [reply] = await Promise.all([apiProjectInfoInfo(id), learnScope(id)])
@@ -91,5 +95,7 @@ export function useSite(entry: SiteEntry) {
   useAppEvent('updateCustomerInfo', () => void reload())
   useAppEvent('refreshTaskList', () => project.value && void host.reloadNodes())
 
-  return { state, host, nodes, load }
+  const retryRights = () => withOverlay(() => learnScope(host.projectId))
+
+  return { state, host, nodes, load, rightsLost, retryRights }
 }
