@@ -1,0 +1,20 @@
+import { expect, MANAGER, test } from './phone.ts'
+
+test('a long list of favourites is asked for as far as it is read', async ({ page, phone }) => {
+  const asked: number[] = []
+  await page.route('**/userFavorites/page', (route) => {
+    const { pageNo } = route.request().postDataJSON() as { pageNo: number }
+    asked.push(pageNo)
+    const records = Array.from({ length: 10 }, (_, index) => ({
+      businessId: `${pageNo}${index}`,
+      displayName: `案例 ${pageNo}-${index}`,
+    }))
+    return route.fulfill({ json: { status: true, data: { records, total: 200 } } })
+  })
+  await phone.signIn(MANAGER)
+  await page.goto('/pages-mine/collect/index')
+  await expect(phone.top.getByText('案例 2-9')).toBeAttached()
+  expect(asked).toEqual([1, 2])
+  await phone.top.getByText('案例 2-9').scrollIntoViewIfNeeded()
+  await expect(phone.top.getByText('案例 3-9')).toBeAttached()
+})

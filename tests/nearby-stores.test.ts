@@ -1,0 +1,33 @@
+import { expect, MANAGER, test } from './phone.ts'
+
+test.beforeEach(({ phone }) => phone.signIn(MANAGER))
+
+test('the stores around another region are chosen on a slow network', async ({ page, phone }) => {
+  await page.goto('/pages-mine/shop/index')
+  const nearest = phone.top.getByRole('button', { name: '距离您' }).first()
+  await expect(nearest).toContainText('城西体验店')
+  let answer = () => {}
+  const answered = new Promise<void>((resolve) => (answer = resolve))
+  await page.route('**/region/**', (route) => answered.then(() => route.continue()))
+  await phone.top.getByRole('button', { name: '拱墅区' }).click()
+  await expect(phone.top.getByText('努力加载中')).toBeVisible()
+  answer()
+  await phone.top.getByRole('tab', { name: '选择区' }).click()
+  await phone.top.getByRole('button', { name: '、滨江区' }).click()
+  await phone.top.getByRole('button', { name: '确定' }).click()
+  await expect(nearest).toContainText('滨江旗舰店')
+})
+
+test('who has no phone number is asked to log in, not for the position', async ({ page, phone }) => {
+  await page.addInitScript(() => {
+    const state = JSON.parse(localStorage.userState)
+    if (state.userInfo)
+      localStorage.userState = JSON.stringify({ ...state, userInfo: { ...state.userInfo, phone: '' } })
+  })
+  const asked: string[] = []
+  page.on('request', (request) => asked.push(request.url()))
+  await page.goto('/pages-mine/shop/index')
+  await phone.top.getByRole('button', { name: '去登录' }).click()
+  await expect(page).toHaveURL(/Login/)
+  expect(asked.filter((url) => /shop\/nearby|geocode/.test(url))).toEqual([])
+})
