@@ -4,20 +4,32 @@ import vue from '@vitejs/plugin-vue'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { declareKit, kitResolver } from './build/components.ts'
+import { fontsApart, sharedChunks } from './build/delivery.ts'
 import { rpxToVariable } from './build/rpx.ts'
 import { localService } from './server/vite.ts'
 
 declareKit()
 
+const root = fileURLToPath(new URL('.', import.meta.url)).replace(/\/$/, '')
 const port = Number(process.env.PORT) || 5173
 
 export default defineConfig({
-  plugins: [vue(), components({ dirs: [], dts: false, resolvers: [VantResolver(), kitResolver] }), localService()],
+  plugins: [
+    vue(),
+    components({ dirs: [], dts: false, resolvers: [VantResolver(), kitResolver] }),
+    fontsApart(),
+    localService(),
+  ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   css: { postcss: { plugins: [rpxToVariable()] } },
   server: { port, strictPort: true, host: true },
   preview: { port, strictPort: true, host: true },
-  build: { target: 'es2022', chunkSizeWarningLimit: 1000, reportCompressedSize: false },
+  build: {
+    target: 'es2022',
+    chunkSizeWarningLimit: 1000,
+    reportCompressedSize: false,
+    rolldownOptions: { output: { codeSplitting: { groups: sharedChunks(root) } } },
+  },
   test: {
     environment: 'happy-dom',
     include: ['src/**/*.test.ts', 'server/**/*.test.ts', 'build/**/*.test.ts'],

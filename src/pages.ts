@@ -1,5 +1,6 @@
 import type { Component } from 'vue'
-import type { AppRoute } from './core/routes'
+import { wait } from './core/clock'
+import { routeByName, type AppRoute, type RouteName } from './core/routes'
 
 type PageFile = () => Promise<{ default: Component }>
 
@@ -7,15 +8,33 @@ type PageFile = () => Promise<{ default: Component }>
 const files = import.meta.glob<{ default: Component }>(['./pages/**/*.vue', './pages-*/**/*.vue', '!**/parts/**'])
 const notBuilt: PageFile = () => import('./components/page-not-built/index.vue')
 
-const loaded = new Map<string, Component>()
+/** Where most users go from a page: that code is fetched while they still read. */
+const NEXT: Partial<Record<RouteName, RouteName>> = {
+  login: 'workbench',
+  workbench: 'project',
+  project: 'project-detail',
+}
+const READING_MS = 1000
 
-/** The page's component: at once when it was shown before, else when its code has arrived. */
-export function pageOf({ path }: AppRoute): Component | Promise<Component> {
-  const known = loaded.get(path)
-  if (known) return known
-  const load = files[`./${path}.vue`] ?? notBuilt
-  return load().then(({ default: page }) => {
-    loaded.set(path, page)
-    return page
-  })
+const loaded = new Map<RouteName, Component>()
+
+async function load({ name, path }: AppRoute) {
+  const { default: page } = await (files[`./${path}.vue`] ?? notBuilt)()
+  loaded.set(name, page)
+  return page
+}
+
+async function fetchNext(name: RouteName) {
+  const next = NEXT[name]
+  await wait(READING_MS)
+  if (next && !loaded.has(next)) await load(routeByName(next))
+}
+
+/** The page's component: at once when its code is there, else when it has arrived. */
+export function pageOf(route: AppRoute): Component | Promise<Component> {
+  const page = loaded.get(route.name) ?? load(route)
+  Promise.resolve(page)
+    .then(() => fetchNext(route.name))
+    .catch(() => {})
+  return page
 }

@@ -1,0 +1,47 @@
+import type { Plugin, Rolldown } from 'vite'
+
+/** In how many pieces the app travels to the phone: each costs a round trip, and each new style sheet a new look at every element. */
+const MANY_PAGES = 6
+const START = ['/src/main.ts', '/src/pages-mine/login/Login.vue']
+
+type Modules = Pick<Rolldown.PluginContext, 'getModuleInfo'>
+
+function neededBy(entries: string[], modules: Modules) {
+  const found = new Set(entries)
+  for (const id of found) for (const needed of modules.getModuleInfo(id)?.importedIds ?? []) found.add(needed)
+  return found
+}
+
+/** What many pages share comes in one piece; what the log-in page needs of it, in a piece of its own. */
+export function sharedChunks(root: string) {
+  let start: Set<string> | undefined
+  const inStart = (id: string, modules: Modules) => {
+    start ??= neededBy(
+      START.map((path) => root + path),
+      modules,
+    )
+    return start.has(id) ? 'start' : null
+  }
+  return [
+    { name: inStart, debugName: 'start', priority: 1 },
+    { name: 'kit', minShareCount: MANY_PAGES },
+  ]
+}
+
+const FONT = /data:font\/woff2[^,]*,([\w+/=]+)/g
+
+/** Fonts inside the control kit's styles become files, which a phone loads once it shows a letter of them. */
+export function fontsApart(): Plugin {
+  return {
+    name: 'fonts-apart',
+    generateBundle(_, bundle) {
+      const styles = Object.values(bundle).filter((file) => file.type === 'asset' && file.fileName.endsWith('.css'))
+      for (const sheet of styles as Rolldown.OutputAsset[]) {
+        sheet.source = String(sheet.source).replace(FONT, (_, data: string) => {
+          const file = this.emitFile({ type: 'asset', name: 'icons.woff2', source: Buffer.from(data, 'base64') })
+          return `/${this.getFileName(file)}`
+        })
+      }
+    },
+  }
+}

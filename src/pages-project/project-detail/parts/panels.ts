@@ -1,0 +1,12 @@
+import type { Component } from 'vue'
+
+const FOLDER = '/src/components/business/site/'
+const files = import.meta.glob<{ default: Component }>('/src/components/business/site/**/index.vue')
+
+/** Each lies in a folder that is called like the tab, tag or view that shows it. */
+export const panels = Object.fromEntries(
+  Object.entries(files).map(([path, load]) => [path.slice(FOLDER.length, -'/index.vue'.length), load]),
+)
+
+// Nearly every site opens with this one: its code comes along with the page's.
+panels.broadcast?.().catch(() => {})
