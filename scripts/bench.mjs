@@ -10,6 +10,8 @@ const SITES = '/pages/project/ProjectB?currentTab=worksite'
 const CPU_SLOWDOWN = 4
 const ROWS = 1000
 const VISITS = 50
+/** Nobody taps a list before having looked at it. */
+const LOOK_MS = 2000
 const FRAME_MS = 1000 / 60
 
 installPackages()
@@ -85,6 +87,7 @@ async function openedPage() {
   await page.goto(SITES)
   const site = firstSite(page)
   await site.waitFor()
+  await page.waitForTimeout(LOOK_MS)
   await devtools.send('Performance.enable')
   const visit = async () => {
     await site.tap()
