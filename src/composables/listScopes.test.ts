@@ -8,6 +8,7 @@ it.each<[list: ListKey, position: string, scopes: string, opens: string]>([
   ['service', 'RetailEngineeringDepartmentManager', 'myServe myManage', 'myServe'],
   ['project', 'Designer', 'myManage', 'myManage'],
   ['potential', 'Boss', 'myCreate', 'myCreate'],
+  ['potential', 'Designer', 'myServe myManage', 'myManage'],
   ['service', '', '', 'myCreate'],
 ])('the list "%s" of a %s who holds "%s" opens in %s', (list, position, scopes, opens) => {
   const codes = scopes.split(' ').map((scope) => `/project/${list}/${scope}`)

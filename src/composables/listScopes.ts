@@ -36,8 +36,11 @@ const SCOPES: { name: DataScope; title: string }[] = [
   { name: 'myManage', title: '我管理的' },
 ]
 
+/** Nobody serves a lead: it is a customer by then. */
 export const offeredScopes = (list: ListKey, codes: string[]) =>
-  SCOPES.filter(({ name }) => codes.includes(`/project/${list}/${name}`))
+  SCOPES.filter(
+    ({ name }) => codes.includes(`/project/${list}/${name}`) && !(list === 'potential' && name === 'myServe'),
+  )
 
 /** The scope in which a list opens for someone of that position with those permission codes. */
 export function resolveScope(list: ListKey, position: string, codes: string[]): DataScope {

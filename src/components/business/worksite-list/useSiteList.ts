@@ -15,6 +15,9 @@ import { toName, useSiteCounts, type TabName } from './useSiteCounts'
 const TABS_AFTER_MS = 300
 const SITES_AFTER_MS = 600
 
+/** What the server could filter by as well. */
+const OPEN_FIELDS = { sortList: [], name: null, orgId: null }
+
 const toField = (name: TabName) => (name === '' ? null : name)
 
 /** The sites that the user may see, as narrowed on the list's head or by a preset in the page's address. */
@@ -39,6 +42,7 @@ export function useSiteList() {
   const list = usePagedList<ProjectListItem, ProjectPageQuery>({
     fetch: apiProjectInfoPage,
     query: () => ({
+      ...OPEN_FIELDS,
       ...filters.toQuery(),
       tableType: state.scope,
       searchKeyWord: state.words || null,
