@@ -1,7 +1,13 @@
 import type { Plugin, Rolldown } from 'vite'
 
-/** In how many pieces the app travels to the phone: each costs a round trip, and each new style sheet a new look at every element. */
+/*
+ * In which pieces the app travels to the phone. Each costs a round trip, and each style sheet that arrives
+ * makes the browser look at every element again.
+ */
+
+/** Code of so many pages is fetched for all of them together. */
 const MANY_PAGES = 6
+/** What runs before anybody has logged in. */
 const START = ['/src/main.ts', '/src/pages-mine/login/Login.vue']
 
 type Modules = Pick<Rolldown.PluginContext, 'getModuleInfo'>
