@@ -10,7 +10,6 @@ import { localService } from './server/vite.ts'
 
 declareKit()
 
-const root = fileURLToPath(new URL('.', import.meta.url)).replace(/\/$/, '')
 const port = Number(process.env.PORT) || 5173
 
 export default defineConfig({
@@ -28,7 +27,7 @@ export default defineConfig({
     target: 'es2022',
     chunkSizeWarningLimit: 1000,
     reportCompressedSize: false,
-    rolldownOptions: { output: { codeSplitting: { groups: sharedChunks(root) } } },
+    rolldownOptions: { output: { codeSplitting: { groups: sharedChunks() } } },
   },
   test: {
     environment: 'happy-dom',

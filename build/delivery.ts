@@ -1,4 +1,5 @@
-import type { Plugin, Rolldown } from 'vite'
+import { resolve } from 'node:path'
+import { normalizePath, type Plugin, type Rolldown } from 'vite'
 
 /*
  * In which pieces the app travels to the phone. Each costs a round trip, and each style sheet that arrives
@@ -8,7 +9,9 @@ import type { Plugin, Rolldown } from 'vite'
 /** Code of so many pages is fetched for all of them together. */
 const MANY_PAGES = 6
 /** What runs before anybody has logged in. */
-const START = ['/src/main.ts', '/src/pages-mine/login/Login.vue']
+const START = ['src/main.ts', 'src/pages-mine/login/Login.vue']
+/** Libraries so large that only the pages which use them shall wait for them. */
+const LARGE = /\/node_modules\/(echarts|zrender|pinyin-pro)\//
 
 type Modules = Pick<Rolldown.PluginContext, 'getModuleInfo'>
 
@@ -19,18 +22,20 @@ function neededBy(entries: string[], modules: Modules) {
 }
 
 /** What many pages share comes in one piece; what the log-in page needs of it, in a piece of its own. */
-export function sharedChunks(root: string) {
+export function sharedChunks() {
   let start: Set<string> | undefined
   const inStart = (id: string, modules: Modules) => {
     start ??= neededBy(
-      START.map((path) => root + path),
+      START.map((path) => normalizePath(resolve(path))),
       modules,
     )
     return start.has(id) ? 'start' : null
   }
+  const inKit = (id: string, modules: Modules) =>
+    [...neededBy([id], modules)].some((needed) => LARGE.test(needed)) ? null : 'kit'
   return [
     { name: inStart, debugName: 'start', priority: 1 },
-    { name: 'kit', minShareCount: MANY_PAGES },
+    { name: inKit, debugName: 'kit', minShareCount: MANY_PAGES },
   ]
 }
 
