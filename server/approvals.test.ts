@@ -3,7 +3,7 @@ import { beforeEach, expect, it } from 'vitest'
 import type { AuditType } from '../src/api/approval.ts'
 import { staff, type Staff } from './data/staff.ts'
 import { Group } from './database.ts'
-import { decideTask, onDecided, processes, startProcess, waitingTask } from './processes.ts'
+import { cancelProcess, decideTask, onDecided, processes, startProcess, waitingTask } from './processes.ts'
 import { MANAGER, PROJECT_MANAGER, TestClient } from './testClient.ts'
 
 it('moves a document through its steps, back to its initiator and around again', () => {
@@ -40,6 +40,11 @@ it('moves a document through its steps, back to its initiator and around again',
   expect(process.log.map(({ name }) => name)).toEqual([
     ...['流程开始', '提交审核', '系统管理员', '财务', '重新提交', '系统管理员', '财务'],
   ])
+
+  const withdrawn = startProcess(db, initiator!, document, startInfo)
+  cancelProcess(db, withdrawn)
+  expect(followed.at(-1)).toEqual(['order', 'cancel', {}])
+  expect(() => cancelProcess(db, withdrawn)).toThrow('审批已结束')
 })
 
 let client: TestClient

@@ -72,5 +72,3 @@ function below(parent: Region, prefix: string): Region[] {
 
 /** The country, all provinces, the cities around the companies' own and its districts and streets. */
 export const regions = [country, ...below(country, '')]
-
-export const regionByName = (name: string) => regions.find((region) => region.name === name)!

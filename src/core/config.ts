@@ -54,5 +54,3 @@ export const envConfig = Object.freeze({
   /** The line at the foot of the download page. */
   publisher: env.VITE_PUBLISHER ?? '',
 })
-
-export type EnvConfig = typeof envConfig
