@@ -22,6 +22,8 @@ declare module 'vue' {
     DocForm: typeof import('./components/business/doc-form/index.vue')['default']
     EvaluateDetail: typeof import('./components/business/EvaluateDetail/index.vue')['default']
     FileRow: typeof import('./components/file-row/index.vue')['default']
+    FilterDrawer: typeof import('./components/filter-drawer/index.vue')['default']
+    FilterGroup: typeof import('./components/filter-group/index.vue')['default']
     FloatShareButton: typeof import('./components/business/FloatShareButton/index.vue')['default']
     FormButton: typeof import('./components/account/form-button/index.vue')['default']
     ImageViewer: typeof import('./components/image-viewer/index.vue')['default']
