@@ -58,8 +58,12 @@ export interface ProjectMember {
   openingBank?: string
 }
 
-/** 0 under construction, 1 not begun, 2 completed, 5 stopped; 4 like null: not a site yet. */
+/** How far a work site has got; 4 like null: it isn't one yet. */
 export type ConstructionStatus = 0 | 1 | 2 | 4 | 5 | null
+export const BUILDING: ConstructionStatus = 0
+export const WAITING: ConstructionStatus = 1
+export const COMPLETED: ConstructionStatus = 2
+export const STOPPED: ConstructionStatus = 5
 
 /** A work site. Times are milliseconds. */
 export interface ProjectInfo {

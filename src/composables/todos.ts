@@ -2,11 +2,11 @@ import { apiProjectTaskUpdateStatus, type TodoTask } from '@/api/plan'
 import { askUser, showToast } from '@/core/feedback'
 import { push, type PageParams } from '@/core/navigation'
 import { ACCEPTANCE, BROADCAST, INSPECTION, TASK_TYPES } from '@/core/plan/taskTypes'
+import { FINISHED } from '@/core/plan/types'
 
 const RE_MEASURE = 4
 const RECEIPT = 5
 const ORDER = 7
-const FINISHED = 2
 
 /** Fields that a form needs beside those of every to-do. */
 const FORM_PARAMS: Partial<Record<number, (task: TodoTask) => PageParams>> = {

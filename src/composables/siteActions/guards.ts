@@ -1,9 +1,9 @@
-import { apiProjectCompletedCanCompleted } from '@/api/project'
+import { apiProjectCompletedCanCompleted, BUILDING, COMPLETED, STOPPED, WAITING } from '@/api/project'
 import { apiStopReturnWorkSelectInfoPage } from '@/api/siteRecord'
 import { showToast, withOverlay } from '@/core/feedback'
 import { showNotice } from '../confirmCall'
 import { startWork } from './effects'
-import { BUILDING, COMPLETED, STOPPED, WAITING, type SiteActionHost, type SiteGuard } from './host'
+import type { SiteActionHost, SiteGuard } from './host'
 
 const CANCELLABLE_MS = 90 * 86_400_000
 

@@ -1,9 +1,4 @@
-import {
-  apiProjectInfoCheckOperationPermission,
-  type ConstructionStatus,
-  type ProjectInfo,
-  type ProjectListItem,
-} from '@/api/project'
+import { apiProjectInfoCheckOperationPermission, type ProjectInfo, type ProjectListItem } from '@/api/project'
 import type { DataScope } from '@/api/tenant'
 import type { PageParams } from '@/core/navigation'
 import { useUserStore } from '@/stores/userState'
@@ -12,11 +7,6 @@ import { sharedByPage } from '../sharedByPage'
 import { useActions, type Action, type ActionHost, type Guard } from '../useActions'
 import { useSwitchControl } from '../useSwitchControl'
 import { useWhitelist } from '../useWhitelist'
-
-export const BUILDING: ConstructionStatus = 0
-export const WAITING: ConstructionStatus = 1
-export const COMPLETED: ConstructionStatus = 2
-export const STOPPED: ConstructionStatus = 5
 
 /** What the list of sites and the page of a site tell about themselves. */
 interface SitePlace extends Pick<CustomerHost, 'warnOfChangeOrders'> {

@@ -1,6 +1,13 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
-import { apiProjectInfoCheckOperationPermission, type ProjectListItem } from '@/api/project'
+import {
+  BUILDING,
+  COMPLETED,
+  STOPPED,
+  WAITING,
+  apiProjectInfoCheckOperationPermission,
+  type ProjectListItem,
+} from '@/api/project'
 import type { UserInfo } from '@/api/session'
 import { feedback } from '@/core/feedback'
 import { push } from '@/core/navigation'
@@ -9,7 +16,7 @@ import { useUserStore } from '@/stores/userState'
 import { fakeServer, ok, refused, type SentRequest } from '@/test/fakeServer'
 import { useActions } from '../useActions'
 import { useSwitchControl } from '../useSwitchControl'
-import { BUILDING, COMPLETED, STOPPED, WAITING, type SiteActionHost } from './host'
+import { type SiteActionHost } from './host'
 import { PAGE_ACTIONS, ROW_ACTIONS } from './tables'
 
 vi.mock('@/core/navigation', async (original) => ({ ...(await original<object>()), push: vi.fn() }))

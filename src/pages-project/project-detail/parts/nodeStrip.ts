@@ -1,6 +1,7 @@
 import type { ProjectTask } from '@/api/plan'
-import type { ProjectInfo } from '@/api/project'
+import { WAITING, type ProjectInfo } from '@/api/project'
 import { formatDate } from '@/core/date'
+import { FINISHED, IN_PROGRESS, NOT_STARTED } from '@/core/plan/types'
 
 export interface NodeStripItem {
   name: string
@@ -11,14 +12,10 @@ export interface NodeStripItem {
   status: number
 }
 
-const IN_PROGRESS = 1
-const FINISHED = 2
-const WAITING = 1
-
 /** The plan's nodes, led by the start of work. */
 export function toNodeStrip(tasks: ProjectTask[], { planStartDt, constructionStatus }: ProjectInfo): NodeStripItem[] {
   if (!tasks.length) return []
-  const status = constructionStatus === WAITING ? 0 : FINISHED
+  const status = constructionStatus === WAITING ? NOT_STARTED : FINISHED
   return [
     { name: '开工', plannedTime: formatDate(planStartDt, 'MM-dd'), planOffset: 0, status },
     ...tasks.map((task) => ({
