@@ -34,6 +34,7 @@ export default defineConfig([
       'vue/multi-word-component-names': 'off',
       'vue/require-default-prop': 'off',
       'vue/no-undef-components': 'off',
+      'vue/component-name-in-template-casing': ['error', 'kebab-case', { registeredComponentsOnly: false }],
       // Layout is the formatter's.
       'vue/max-attributes-per-line': 'off',
       'vue/singleline-html-element-content-newline': 'off',

@@ -6,11 +6,14 @@ const PREFIXED_FOLDERS = { business: 'TzB', 'custom-page-render': 'TzC' } as con
 
 const pascal = (name: string) => name.replace(/(?:^|-)(\w)/g, (_, letter: string) => letter.toUpperCase())
 
+/** Opened by the record pages, never by a tag: two may share a name. */
+const PANELS = 'panels/'
+
 /** Every component is a folder with an index file; its tag is the folder's name, in the two special folders also a prefixed one. */
 function findKit() {
   const kit = new Map<string, string>()
   const files = readdirSync(ROOT, { recursive: true, encoding: 'utf8' }).map((path) => path.replaceAll('\\', '/'))
-  for (const path of files.filter((path) => path.endsWith('/index.vue')).sort()) {
+  for (const path of files.filter((path) => path.endsWith('/index.vue') && !path.startsWith(PANELS)).sort()) {
     const file = `${ROOT}/${path}`
     const folders = path.split('/').slice(0, -1)
     const own = pascal(folders.at(-1)!)

@@ -1,6 +1,6 @@
 import { createPinia } from 'pinia'
 import { createApp, watch } from 'vue'
-import { btndebounce } from '@/composables/btndebounce'
+import { btndebounce } from '@/composables/page/btndebounce'
 import { navigation } from '@/core/navigation'
 import { restClient } from '@/core/rest'
 import { storePersistencePlugin } from '@/stores/persistence'

@@ -9,7 +9,7 @@ const UNIT = '.cache/unit.json'
 const BROWSER = '.cache/browser.json'
 
 const steps = [
-  ['Types', 'vue-tsc', ['--noEmit']],
+  ['Types', 'npm', ['run', '--silent', 'types']],
   ['Linter', 'npm', ['run', '--silent', 'lint']],
   ['Unit tests', 'vitest', ['run', '--reporter=default', '--reporter=json', `--outputFile.json=${UNIT}`]],
   ['Build', 'vite', ['build', '--logLevel', 'warn']],

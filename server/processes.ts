@@ -159,7 +159,11 @@ function notify(db: Database, process: Process, at = Date.now()) {
         : ['auditNoPass', '审核未通过通知', `您提交的${label}未通过，请修改后重新提交。`]
   for (const userId of task?.userIds ?? [starter.id]) {
     messages(db).push({
-      ...{ id: db.newId(), userId, title, content, msgTypeName: '审核' },
+      id: db.newId(),
+      userId,
+      title,
+      content,
+      msgTypeName: '审核',
       msgStatus: at > db.day(-1) ? 'NEW' : 'READ',
       businessId: `${kind}_${task?.id ?? process.id}`,
       createDt: at,

@@ -40,7 +40,12 @@ function todo(db: Database, task: PlanTask): TodoTask {
   const customer = customers(db).find(({ id }) => id === site.customerId)!
   const { id, name, type = 0, typeDesc = '', status, delayDuration = 0, checkTemplateId } = task
   return {
-    ...{ id, type, typeDesc, status, delayDuration, checkTemplateId },
+    id,
+    type,
+    typeDesc,
+    status,
+    delayDuration,
+    checkTemplateId,
     todoTaskName: site.name,
     content: name,
     planStartDt: task.planStartDt!,

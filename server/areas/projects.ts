@@ -28,7 +28,13 @@ export function withOwner(db: Database, project: Project) {
   const { salesman, region, houseProjectName, houseNum, houseArea, addressLat, addressLng } = customer
   return {
     ...project,
-    ...{ salesman, region, houseProjectName, houseNum, houseArea, addressLat, addressLng },
+    salesman,
+    region,
+    houseProjectName,
+    houseNum,
+    houseArea,
+    addressLat,
+    addressLng,
     customerName: customer.name,
     customerTel: maskPhone(customer.tel),
     customerStatus: customer.customerStatus,

@@ -102,7 +102,11 @@ function acceptanceArea(rest: Service) {
     if (!task && form.status) throw new Refusal('请选择验收节点')
     const { taskId, allPic, description, visible, status } = form
     const fields = {
-      ...{ taskId, allPic, description, visible, status },
+      taskId,
+      allPic,
+      description,
+      visible,
+      status,
       task: task ? { name: task.name, customerConfirm: task.customerConfirm } : null,
       checkItems: form.checkItems.map((item, index) => ({ ...item, id: item.id || `${taskId}${index}` })),
     }

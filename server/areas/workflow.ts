@@ -26,12 +26,17 @@ function describe(db: Database, process: Process) {
   const customer = customers(db).find((entry) => entry.id === customerId)
   const startUser = staff(db).find((user) => user.id === starterId)!.name
   return {
-    ...{ id, processInstanceId: id },
+    id,
+    processInstanceId: id,
     processInstanceName: `${startUser}提交的${auditTypeLabel(auditType)}`,
     processStatus: STATES[state],
     auditType: auditTypeLabel(auditType),
     formCode: formCodeOf(auditType),
-    ...{ businessKey, customerId, projectId, startUser, createTime: startedAt },
+    businessKey,
+    customerId,
+    projectId,
+    startUser,
+    createTime: startedAt,
     customerName: customer?.name,
     projectName: projects(db).find((project) => project.id === projectId)?.name,
     houseProjectName: customer?.houseProjectName,
@@ -42,7 +47,11 @@ function describe(db: Database, process: Process) {
 
 const describeTask = (db: Database, process: Process, { id, activityId, createdAt, decidedAt }: Task) => ({
   ...describe(db, process),
-  ...{ id, taskId: id, activityId, createTime: createdAt, updateTime: decidedAt },
+  id,
+  taskId: id,
+  activityId,
+  createTime: createdAt,
+  updateTime: decidedAt,
   auditStatus: decidedAt ? '已审核' : '待审核',
 })
 

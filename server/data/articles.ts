@@ -115,7 +115,11 @@ function topicArticle(db: Database, random: Random, category: string, index: num
   const plain = article(db, random, id, title, content)
   return {
     ...plain,
-    ...{ coverImage: pictures[0]!, coverImg: pictures[0]!, catalogs, category, attachmentList },
+    coverImage: pictures[0]!,
+    coverImg: pictures[0]!,
+    catalogs,
+    category,
+    attachmentList,
     urlType: isVideo ? 'VIDEO' : 'PICTURE',
     raw: { ...plain.raw, coverImage: pictures[0]!, attachmentList },
   }

@@ -21,7 +21,9 @@ export const checkTemplates = Object.entries(ITEMS).map(([name, items], index) =
   checkTemplateItemList: items.split(/,\s+/).map((entry, position) => {
     const [itemName = '', standardDesc = ''] = entry.split(' ')
     return {
-      ...{ checkTemplateItemId: `${index + 1}${position + 1}`, name: itemName, standardDesc },
+      checkTemplateItemId: `${index + 1}${position + 1}`,
+      name: itemName,
+      standardDesc,
       requiredItems: true,
       mustUpload: position < PHOTOGRAPHED,
       attachmentList: [],

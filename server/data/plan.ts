@@ -46,7 +46,10 @@ function planFor(db: Database, project: Project): PlanNode[] {
     const endReal = Math.max(Math.floor(to * expectedDuration), firstReal + 1)
     const moment = (day: number, hour: number) => planStartDt + day * DAY_MS + hour * 3_600_000
     const planned = {
-      ...{ id, projectId, name: '', status: 0 },
+      id,
+      projectId,
+      name: '',
+      status: 0,
       planStartDt: days[first]!,
       planDuration: end - first,
       planFinishDt: days[end - 1]! + DAY_MS - 1000,
@@ -63,14 +66,24 @@ function planFor(db: Database, project: Project): PlanNode[] {
     const id = `${projectId}${position + 1}0`
     const childrenList = tasks.map((task, index) =>
       item(`${id}${index + 1}`, task.day / totalDays, (task.day + task.days) / totalDays, {
-        ...{ parentId: id, nodeType, name: task.name, type: task.type, postIdList: task.postIdList, notice: true },
+        parentId: id,
+        nodeType,
+        name: task.name,
+        type: task.type,
+        postIdList: task.postIdList,
+        notice: true,
         sortNum: 10 * (index + 1),
         ...checkTemplateFor(task.name),
       }),
     )
     const last = tasks.at(-1)!
     const node = item(id, tasks[0]!.day / totalDays, (last.day + last.days) / totalDays, {
-      ...{ name, nodeType, type: 1, postIdList: [], notice: false, sortNum: 10 * (position + 1) },
+      name,
+      nodeType,
+      type: 1,
+      postIdList: [],
+      notice: false,
+      sortNum: 10 * (position + 1),
     })
     return { ...node, childrenList }
   })

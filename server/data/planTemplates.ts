@@ -63,7 +63,11 @@ export function templateItems(template: ProjectTemplate): ProjectTemplateItem[] 
   const every = stages.flatMap(({ tasks }) => tasks)
   const taskItem = template.category === ESTIMATED ? afterThePrevious : onItsDay
   return stages.map(({ name, nodeType, tasks }) => ({
-    ...{ name, nodeType, type: 1, postIdList: [], notice: false },
+    name,
+    nodeType,
+    type: 1,
+    postIdList: [],
+    notice: false,
     duration: tasks.reduce((days, task) => days + task.days, 0),
     startDtOffset: tasks[0]!.day + 1,
     childrenList: tasks.map((task) => ({ ...taskItem(task, every.indexOf(task), every), nodeType })),

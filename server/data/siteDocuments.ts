@@ -52,8 +52,12 @@ function documents<Fields extends object>(kind: Kind<Fields>) {
     const plan = siteTasks(db, site.id)
     const record = {
       ...fields(random, plan.findLast(({ status }) => status) ?? plan[0]!, createTime),
-      ...{ id: document.businessKey, projectId: site.id, createTime },
-      ...{ creator: user.name, creatorId: user.id, avatar: user.avatar },
+      id: document.businessKey,
+      projectId: site.id,
+      createTime,
+      creator: user.name,
+      creatorId: user.id,
+      avatar: user.avatar,
     }
     // Small companies approve only what costs money.
     if (!processDefinitions(db, auditType).length) return { ...record, auditStatus: 'auto_pass', processInstanceId: '' }
@@ -116,8 +120,10 @@ export const rectifications = documents<Omit<RectificationNotice, keyof ProjectF
     rectificationDate: savedAt + 3 * 86_400_000,
     receiverList: [{ receiverId: '', receiverName: '王水根' }],
     rectificationItemList: random.some(FAULTS, 2).map(([beforeContent, afterContent]) => ({
-      ...{ beforeContent, beforeAttachmentList: [photo(node)] },
-      ...{ afterContent, afterAttachmentList: [photo(node)] },
+      beforeContent,
+      beforeAttachmentList: [photo(node)],
+      afterContent,
+      afterAttachmentList: [photo(node)],
     })),
     customerCanLook: true,
     taskInfoList: [{ id: node.id, name: node.name }],
@@ -141,9 +147,15 @@ export const postponements = documents<Omit<PostponeRequest, keyof ProjectFeedRe
   suffix: '63',
   occurs: often,
   fields: (random, node) => ({
-    ...{ nodeId: node.id, taskId: '', nodeInfo: { name: node.name }, taskInfo: null },
-    ...{ delayType: 1, delayDay: random.whole(2, 9), delayReason: random.pick(labels('delay_reason_type')).label },
-    ...{ content: '尊敬的业主，因材料到货延迟，工期需要顺延，敬请谅解。', visible: 1 },
+    nodeId: node.id,
+    taskId: '',
+    nodeInfo: { name: node.name },
+    taskInfo: null,
+    delayType: 1,
+    delayDay: random.whole(2, 9),
+    delayReason: random.pick(labels('delay_reason_type')).label,
+    content: '尊敬的业主，因材料到货延迟，工期需要顺延，敬请谅解。',
+    visible: 1,
     attachmentList: [photo(node)],
   }),
 })

@@ -26,13 +26,18 @@ export interface StoredBroadcast extends Omit<BroadcastRecord, 'broadcastItems'>
 }
 
 export const authorOf = ({ id, name, avatar, position }: Staff) => ({
-  ...{ creator: name, creatorId: id, avatar, positionName: position.name },
+  creator: name,
+  creatorId: id,
+  avatar,
+  positionName: position.name,
 })
 
 /** The pictures of a stage: the whole room and two details. */
 const photos = ({ nodeType }: PlanTask, count: number) =>
   ['', '-2', '-3'].slice(0, count).map((detail, index) => ({
-    ...{ name: `现场照片${index + 1}.png`, suffix: '.png', path: `VELK/images/sites/${nodeType}${detail}.png` },
+    name: `现场照片${index + 1}.png`,
+    suffix: '.png',
+    path: `VELK/images/sites/${nodeType}${detail}.png`,
   }))
 
 /** How the approval of a record of that age stands. */
@@ -93,7 +98,9 @@ const checkItems = (random: Random, task: PlanTask) =>
     const failed = random.chance(0.06)
     return {
       ...item,
-      ...{ id: `${task.id}${index}`, result: failed ? 0 : 1, notIncluded: !failed && random.chance(0.05) },
+      id: `${task.id}${index}`,
+      result: failed ? 0 : 1,
+      notIncluded: !failed && random.chance(0.05),
       remark: failed ? '局部不符合标准，已安排班组三日内整改。' : '',
       refAttachmentList: item.attachmentList,
       checkAttachmentList: photos(task, 3).slice(index % 3),
@@ -136,15 +143,13 @@ export const evaluations = collection('evaluations', (db, random): ProjectEvalua
       projectName: projects(db).find(({ id }) => id === projectId)!.name,
       nodeType: task?.name === '竣工验收' ? 'jungong' : 'node',
       status: isRated ? 'yes' : 'no',
-      ...{
-        item1: stars(),
-        item2: stars(),
-        item3: stars(),
-        item4: stars(),
-        item5: stars(),
-        item6: stars(),
-        item7: stars(),
-      },
+      item1: stars(),
+      item2: stars(),
+      item3: stars(),
+      item4: stars(),
+      item5: stars(),
+      item6: stars(),
+      item7: stars(),
       content: isRated ? random.pick(PRAISE) : '',
       attachmentList: [],
     }

@@ -17,9 +17,16 @@ export const tips = collection('tips', (db, random): CustomerTip[] =>
     return texts.map((content, index) => {
       const author = colleague(db, random, 'EngineeringHousekeeper')
       return {
-        ...{ id: `${customerId}7${index}`, customerId, content, isCustomerView: index === 0, attachments: null },
-        ...{ createTime: db.day(-random.whole(1, 30), 10), creator: author.name, creatorId: author.id },
-        ...{ userAvatar: author.avatar, positionName: author.position.name },
+        id: `${customerId}7${index}`,
+        customerId,
+        content,
+        isCustomerView: index === 0,
+        attachments: null,
+        createTime: db.day(-random.whole(1, 30), 10),
+        creator: author.name,
+        creatorId: author.id,
+        userAvatar: author.avatar,
+        positionName: author.position.name,
       }
     })
   }),

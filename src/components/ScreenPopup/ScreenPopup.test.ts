@@ -1,7 +1,7 @@
 import { mount } from '@vue/test-utils'
 import { describe, expect, it } from 'vitest'
 import { nextTick, ref } from 'vue'
-import type { ScreenOptionGroup } from '@/composables/kit'
+import type { ScreenOptionGroup } from '@/core/kit'
 import ScreenPopup from './index.vue'
 
 const option = (label: string, value: string) => ({ label, value })

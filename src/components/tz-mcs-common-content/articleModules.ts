@@ -1,4 +1,4 @@
-import type { ArticleContent, ArticleItem } from '@/composables/articles'
+import type { ArticleContent, ArticleItem } from '@/composables/start/articles'
 import { buildOssUrl } from '@/core/oss'
 
 export type ArticleModule =

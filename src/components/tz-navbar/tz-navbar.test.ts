@@ -1,6 +1,6 @@
 import { mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
-import { pageKey } from '@/composables/usePage'
+import { pageKey } from '@/composables/page/usePage'
 import { createEntry } from '@/core/navigation'
 import { routeByName } from '@/core/routes'
 import TzNavbar from './index.vue'

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { apiWechatCheckBind } from '@/api/account'
-import { useLoginState } from '@/composables/useLoginState'
-import { onPageShow } from '@/composables/usePage'
+import { useLoginState } from '@/composables/account/useLoginState'
+import { onPageShow } from '@/composables/page/usePage'
 import { useUserStore } from '@/stores/userState'
 
 /** Whether the user still has to follow the WeChat account; asked each time the page comes into sight. */

@@ -3,8 +3,8 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { nextTick, ref } from 'vue'
 import type { UploadedFile } from '@/api/file'
-import { pendingUploads, uploadProblem } from '@/composables/uploadState'
-import { pageKey } from '@/composables/usePage'
+import { pendingUploads, uploadProblem } from '@/composables/upload/uploadState'
+import { pageKey } from '@/composables/page/usePage'
 import { feedback } from '@/core/feedback'
 import { createEntry, navigation } from '@/core/navigation'
 import { routeByName } from '@/core/routes'
@@ -13,7 +13,7 @@ import { phone } from '@/platform/shell'
 import TzUpload from './index.vue'
 
 vi.mock('@/platform/http')
-vi.mock('@/composables/eventLog')
+vi.mock('@/composables/start/eventLog')
 vi.mock('@/api/ossCredentials', () => ({ getUploadFormData: async () => ({}) }))
 
 const MB = 1_048_576

@@ -8,7 +8,11 @@ import type { ProjectTask } from './types'
 const calendar = { constructionHolidays: false, holidays: [] }
 const date = (text: string) => dayStart(`2026-${text}`)
 const item = (name: string, start: string, planDuration: number, more: Partial<ProjectTask> = {}): ProjectTask => ({
-  ...{ name, planStartDt: date(start), planDuration, status: 0, ...more },
+  name,
+  planStartDt: date(start),
+  planDuration,
+  status: 0,
+  ...more,
 })
 
 // The 2nd of March 2026 is a Monday.

@@ -7,13 +7,18 @@ import type { ProjectTask, ProjectTemplateItem } from './types'
 // A Monday.
 const base = dayStart('2026-03-02')
 const order = {
-  ...{ template: { id: 't', name: '整装', type: 0, duration: 60 }, base, projectId: 'p' },
-  ...{ customerId: 'c', requirementType: 'overall' },
+  template: { id: 't', name: '整装', type: 0, duration: 60 },
+  base,
+  projectId: 'p',
+  customerId: 'c',
+  requirementType: 'overall',
   calendar: { constructionHolidays: false, holidays: [] },
 }
 
 const after = (subCategoryId: string, days: number): Partial<ProjectTemplateItem> => ({
-  ...{ beforeSubCategoryId: subCategoryId, beforeTaskType: 'before_end', beforeStartType: 'fixed_days' },
+  beforeSubCategoryId: subCategoryId,
+  beforeTaskType: 'before_end',
+  beforeStartType: 'fixed_days',
   beforeStartDtOffset: days,
 })
 const template: ProjectTemplateItem[] = [
@@ -85,7 +90,11 @@ it.each<[string, Partial<PlanSources>, string]>([
 
 it("lets the customer's demands choose the predecessor", async () => {
   const choosing = (demandCode: string): ProjectTemplateItem => ({
-    ...{ subCategoryName: '吊顶', subCategoryId: 'ceiling', duration: 1, demandCode, ...after('pipes', 1) },
+    subCategoryName: '吊顶',
+    subCategoryId: 'ceiling',
+    duration: 1,
+    demandCode,
+    ...after('pipes', 1),
     beforeSubCategoryList: [{ demandValue: '1', subCategoryId: 'air', beforeTaskType: 'before_end' }],
   })
   const items = (demandCode = 'AIR') => [

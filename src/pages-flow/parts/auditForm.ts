@@ -1,8 +1,8 @@
 import type { Component } from 'vue'
 import type { WorkflowTaskInfo } from '@/api/approval'
 import type { UploadedFile } from '@/api/file'
-import type { KitOption } from '@/composables/kit'
-import type { Check } from '@/composables/useSubmit'
+import type { KitOption } from '@/core/kit'
+import type { Check } from '@/composables/forms/useSubmit'
 import type { ApiResponse } from '@/core/rest'
 
 /** What a form knows besides its document. */

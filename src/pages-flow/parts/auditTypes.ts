@@ -83,8 +83,10 @@ export const AUDIT_TYPES: Record<AuditType, AuditTypeEntry> = {
     siteBound: true,
     needsSignatureConfig: true,
     reEdit: onPage('work-site-rectification', ({ id, projectId }) => ({
-      ...{ rectificationId: id, projectId },
-      ...{ title: '完成整改', operateType: 'complete' },
+      rectificationId: id,
+      projectId,
+      title: '完成整改',
+      operateType: 'complete',
     })),
   },
   SALE_ORDER: { alwaysReadOnly: true, reEdit: ofSite('work-site-main-material-bill-detail', { type: 'edit' }) },

@@ -9,8 +9,8 @@ import {
   apiWorkflowProcessInstanceInfoByProcessInstanceId,
   apiWorkflowTaskInfoInfo,
 } from '@/api/workflow'
-import { useImageVideoCountRule } from '@/composables/useImageVideoCountRule'
-import { usePage } from '@/composables/usePage'
+import { useImageVideoCountRule } from '@/composables/forms/useImageVideoCountRule'
+import { usePage } from '@/composables/page/usePage'
 import type { ApiResponse } from '@/core/rest'
 import { useAppStore } from '@/stores/appState'
 import { AUDIT_TYPES } from './auditTypes'

@@ -1,7 +1,7 @@
 import { mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
 import type { CustomerContract } from '@/api/contract'
-import { pageKey } from '@/composables/usePage'
+import { pageKey } from '@/composables/page/usePage'
 import { createEntry } from '@/core/navigation'
 import { routeByName } from '@/core/routes'
 import ProjectChangeDialog from './index.vue'

@@ -1,4 +1,4 @@
-import type { FilterGroup } from '@/composables/useFilters'
+import type { FilterGroup } from '@/composables/lists/useFilters'
 
 export const NODE_TYPES = 'root_erp_project_template_node_type'
 

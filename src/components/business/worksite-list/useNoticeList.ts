@@ -1,6 +1,6 @@
 import { apiMsgConfigUnqualifiedProjects, type ProjectListItem } from '@/api/project'
-import { resolveScope } from '@/composables/listScopes'
-import { usePagedList } from '@/composables/usePagedList'
+import { resolveScope } from '@/composables/lists/listScopes'
+import { usePagedList } from '@/composables/lists/usePagedList'
 import { useAppStore } from '@/stores/appState'
 import { useUserStore } from '@/stores/userState'
 import { NODE_TYPES } from './siteFilters'

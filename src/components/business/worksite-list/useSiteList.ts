@@ -1,11 +1,11 @@
 import { reactive, toRefs } from 'vue'
 import { apiProjectInfoPage, type ProjectListItem, type ProjectPageQuery } from '@/api/project'
 import type { DataScope } from '@/api/tenant'
-import { useAppEvent } from '@/composables/appEvents'
-import { offeredScopes, resolveScope } from '@/composables/listScopes'
-import { useFilters } from '@/composables/useFilters'
-import { usePage } from '@/composables/usePage'
-import { usePagedList } from '@/composables/usePagedList'
+import { useAppEvent } from '@/composables/page/appEvents'
+import { offeredScopes, resolveScope } from '@/composables/lists/listScopes'
+import { useFilters } from '@/composables/lists/useFilters'
+import { usePage } from '@/composables/page/usePage'
+import { usePagedList } from '@/composables/lists/usePagedList'
 import { wait } from '@/core/clock'
 import { useUserStore } from '@/stores/userState'
 import { siteFilters } from './siteFilters'
@@ -86,7 +86,12 @@ export function useSiteList() {
 
   return reactive({
     ...toRefs(state),
-    ...{ scopes: offeredScopes('project', codes), counts, filters, list },
-    ...{ chooseScope, narrow, refresh },
+    scopes: offeredScopes('project', codes),
+    counts,
+    filters,
+    list,
+    chooseScope,
+    narrow,
+    refresh,
   })
 }

@@ -1,4 +1,4 @@
-import type { FoundRelease } from '@/composables/appUpdate'
+import type { FoundRelease } from '@/composables/start/appUpdate'
 import { wait } from '@/core/clock'
 import { envConfig } from '@/core/config'
 import { showToast, withOverlay } from '@/core/feedback'

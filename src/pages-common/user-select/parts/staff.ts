@@ -1,5 +1,5 @@
 import type { DepartmentTreeNode, StaffUser } from '@/api/people'
-import type { PickedPerson } from '@/composables/picked'
+import type { PickedPerson } from '@/api/picked'
 import type { PageEntry } from '@/core/navigation'
 
 /** The most people that may be picked at once. */

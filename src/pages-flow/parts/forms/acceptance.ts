@@ -1,6 +1,6 @@
 import { apiCheckDetail, type AcceptanceRecord } from '@/api/siteRecord'
 import AcceptanceItem from '@/components/business/AcceptanceItem/index.vue'
-import { customerCanViewNumber, customerSignatureNeed } from '@/composables/projectPanels'
+import { customerCanViewNumber, customerSignatureNeed } from '@/composables/record/projectPanels'
 import { defineAuditForm } from '../auditForm'
 
 export const acceptanceForm = defineAuditForm<AcceptanceRecord>({

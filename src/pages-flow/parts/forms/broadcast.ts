@@ -1,5 +1,5 @@
 import { apiBroadcastDetail, type BroadcastRecord } from '@/api/siteRecord'
-import { customerCanViewNumber, trueOrFalse } from '@/composables/projectPanels'
+import { customerCanViewNumber, trueOrFalse } from '@/composables/record/projectPanels'
 import { FINISHED } from '@/core/plan/types'
 import { defineAuditForm, joinNames } from '../auditForm'
 

@@ -1,6 +1,6 @@
 import { apiInspectionInfo, type InspectionRecord } from '@/api/siteRecord'
 import ScanCodeInput from '@/components/ScanCodeInput/index.vue'
-import { customerCanView } from '@/composables/projectPanels'
+import { customerCanView } from '@/composables/record/projectPanels'
 import { defineAuditForm, joinNames } from '../auditForm'
 
 const CHECKS = [

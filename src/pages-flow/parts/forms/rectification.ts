@@ -1,5 +1,5 @@
 import { apiRectificationDetail, type RectificationNotice } from '@/api/siteRecord'
-import { customerCanView, customerSignatureNeed } from '@/composables/projectPanels'
+import { customerCanView, customerSignatureNeed } from '@/composables/record/projectPanels'
 import { formatDate } from '@/core/date'
 import { defineAuditForm, joinNames } from '../auditForm'
 

@@ -1,4 +1,4 @@
-import { batchUploadToOss } from '@/composables/upload'
+import { batchUploadToOss } from '@/composables/upload/upload'
 import { chooseAction, showAlert, showModalDialog, withOverlay } from '@/core/feedback'
 import { chooseImages } from '@/core/media'
 import { releaseLocalFile } from '@/platform/files'

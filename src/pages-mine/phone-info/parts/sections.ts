@@ -1,4 +1,4 @@
-import { ANDROID_PERMISSIONS, type AndroidPermissions, type DeviceInfo } from '@/composables/deviceInfo'
+import { ANDROID_PERMISSIONS, type AndroidPermissions, type DeviceInfo } from '@/composables/start/deviceInfo'
 import { formatDate } from '@/core/date'
 
 export interface InfoRow {

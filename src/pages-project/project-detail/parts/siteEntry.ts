@@ -1,5 +1,5 @@
 import type { DataScope } from '@/api/tenant'
-import type { SitePlatform } from '@/composables/siteHost'
+import type { SitePlatform } from '@/composables/record/recordContext'
 
 /** Kinds of record as to-dos call them. */
 const TAGS_BY_KIND: Partial<Record<string, string>> = {

@@ -1,5 +1,5 @@
-import type { SiteHost } from '@/composables/siteHost'
-import type { RecordTab, SubTag } from '@/composables/useRecordTabs'
+import type { SiteContext } from '@/composables/record/recordContext'
+import type { RecordTab, SubTag } from '@/composables/record/useRecordTabs'
 
 /** People of other companies: of the money they see only what they ask for themselves. */
 const OUTSIDE = ['ProjectManagerOutside', 'WorkerOutside']
@@ -12,7 +12,7 @@ const VIEWS: SubTag[] = [
 ]
 
 interface Viewer {
-  can: SiteHost['can']
+  can: SiteContext['can']
   position?: string
   openRectifications: number
 }

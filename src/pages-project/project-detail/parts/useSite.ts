@@ -2,9 +2,9 @@ import { computed, reactive, ref, type Ref } from 'vue'
 import { apiCustomerInfo } from '@/api/customer'
 import { apiProjectInfoInfo, apiProjectInfoInfoBycustomerid, type ProjectInfo } from '@/api/project'
 import { apiDataScopeBelong } from '@/api/tenant'
-import { useAppEvent } from '@/composables/appEvents'
-import { provideSiteHost, type SiteHost } from '@/composables/siteHost'
-import { useLeave } from '@/composables/useLeave'
+import { useAppEvent } from '@/composables/page/appEvents'
+import { provideSiteContext, type SiteContext } from '@/composables/record/recordContext'
+import { useLeave } from '@/composables/page/useLeave'
 import { withOverlay } from '@/core/feedback'
 import { useUserStore } from '@/stores/userState'
 import type { SiteEntry } from './siteEntry'
@@ -75,7 +75,7 @@ export function useSite(entry: SiteEntry) {
     if (reply?.status && reply.data) take(reply.data)
   }
 
-  const host: SiteHost = reactive({
+  const context: SiteContext = reactive({
     from: 'project' as const,
     // Whoever reads it is drawn only once there is one.
     project: project as Ref<ProjectInfo>,
@@ -90,12 +90,12 @@ export function useSite(entry: SiteEntry) {
     reload,
     reloadNodes: () => nodes.load(project.value!.id),
   })
-  provideSiteHost(host)
+  provideSiteContext(context)
 
   useAppEvent('updateCustomerInfo', () => void reload())
-  useAppEvent('refreshTaskList', () => project.value && void host.reloadNodes())
+  useAppEvent('refreshTaskList', () => project.value && void context.reloadNodes())
 
-  const retryRights = () => withOverlay(() => learnScope(host.projectId))
+  const retryRights = () => withOverlay(() => learnScope(context.projectId))
 
-  return { state, host, nodes, load, rightsLost, retryRights }
+  return { state, context, nodes, load, rightsLost, retryRights }
 }

@@ -2,10 +2,10 @@ import { mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it } from 'vitest'
 import { defineComponent, nextTick, reactive, ref } from 'vue'
-import { emitAppEvent } from '@/composables/appEvents'
-import type { SiteHost } from '@/composables/siteHost'
-import { pageKey } from '@/composables/usePage'
-import type { RecordTabs } from '@/composables/useRecordTabs'
+import { emitAppEvent } from '@/composables/page/appEvents'
+import type { SiteContext } from '@/composables/record/recordContext'
+import { pageKey } from '@/composables/page/usePage'
+import type { RecordTabs } from '@/composables/record/useRecordTabs'
 import { createEntry, navigation } from '@/core/navigation'
 import { encodeQuery } from '@/core/query'
 import { routeByName } from '@/core/routes'
@@ -19,10 +19,10 @@ const rights = ref<string[]>([])
 function open(query: Record<string, string> = {}) {
   const page = createEntry(routeByName('project-detail'), encodeQuery(query), navigation.stack.length)
   navigation.stack = [...navigation.stack, page]
-  const host = reactive({ projectId: '', can: (action: string) => rights.value.includes(action) })
+  const context = reactive({ projectId: '', can: (action: string) => rights.value.includes(action) })
   let tabs!: RecordTabs
   const setup = () => {
-    tabs = useSiteTabs(host as SiteHost, readSiteEntry(page.query))
+    tabs = useSiteTabs(context as SiteContext, readSiteEntry(page.query))
     return () => null
   }
   mount(defineComponent({ setup }), { global: { provide: { [pageKey as symbol]: page } } })

@@ -1,8 +1,8 @@
 import { ref, watch } from 'vue'
 import { apiRectificationSelectInfoPage } from '@/api/siteRecord'
-import { useAppEvent } from '@/composables/appEvents'
-import type { SiteHost } from '@/composables/siteHost'
-import { useRecordTabs } from '@/composables/useRecordTabs'
+import { useAppEvent } from '@/composables/page/appEvents'
+import type { SiteContext } from '@/composables/record/recordContext'
+import { useRecordTabs } from '@/composables/record/useRecordTabs'
 import { useUserStore } from '@/stores/userState'
 import type { SiteEntry } from './siteEntry'
 import { siteTabs } from './siteTabs'
@@ -11,13 +11,13 @@ const MOST_RECORDS = 999
 const TO_DO = 0
 
 /** The site's tabs, opened where the page was asked to, with the number of rectifications that wait. */
-export function useSiteTabs(host: SiteHost, { tab, tag, forcedTag, view }: SiteEntry) {
+export function useSiteTabs(context: SiteContext, { tab, tag, forcedTag, view }: SiteEntry) {
   const user = useUserStore()
   const openRectifications = ref(0)
 
   const tabs = useRecordTabs(() =>
     siteTabs({
-      can: host.can,
+      can: context.can,
       position: user.userInfo?.position?.type,
       openRectifications: openRectifications.value,
     }),
@@ -27,18 +27,18 @@ export function useSiteTabs(host: SiteHost, { tab, tag, forcedTag, view }: SiteE
   tabs.show(view)
 
   async function countRectifications() {
-    const { projectId } = host
+    const { projectId } = context
     if (!projectId) return
     const reply = await apiRectificationSelectInfoPage({ projectId, pageSize: MOST_RECORDS }).catch(() => null)
     if (reply?.status) openRectifications.value = reply.data.records.filter(({ status }) => status === TO_DO).length
   }
-  watch(() => host.projectId, countRectifications)
+  watch(() => context.projectId, countRectifications)
   useAppEvent('RectificationFinish', countRectifications)
 
   // A stop or its end may have been decided since the record was loaded.
   watch(
     () => tabs.panel,
-    (panel) => panel === 'suspendResume' && void host.reload(),
+    (panel) => panel === 'suspendResume' && void context.reload(),
   )
 
   return tabs

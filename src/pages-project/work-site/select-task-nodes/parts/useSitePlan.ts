@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import { apiProjectTaskList, type PickedTask, type ProjectTask } from '@/api/plan'
 import { apiDataScopeBelong, type DataScope } from '@/api/tenant'
-import { usePagedList, wholeList } from '@/composables/usePagedList'
+import { usePagedList, wholeList } from '@/composables/lists/usePagedList'
 import { getStorageJson } from '@/core/storage'
 import { useUserStore } from '@/stores/userState'
 import { isChoosable, type Purpose } from './choosable'

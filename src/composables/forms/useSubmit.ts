@@ -1,0 +1,72 @@
+import { ref, shallowRef } from 'vue'
+import { showToast, withOverlay } from '@/core/feedback'
+import type { ApiResponse } from '@/core/rest'
+import { isUploading, pendingUploads, uploadProblem } from '../upload/uploadState'
+import { useBackToClose } from '../page/useBackToClose'
+
+export type Check = [passed: unknown, text: string]
+
+interface SubmitOptions<T> {
+  /** In order; the text of the first that fails is shown, and nothing is sent. */
+  checks?: () => Check[]
+  /** A last question to the user or the server; false ends the attempt. */
+  confirm?: () => Promise<boolean>
+  send: () => Promise<ApiResponse<T>>
+  /** Shown before `done` runs. */
+  okToast?: string
+  okMs?: number
+  done?: (data: T, message?: string) => unknown
+  /** For calls that show no message of their own: used when there is none. */
+  failText?: string
+}
+
+/** Sends a form: checks, files on their way, one attempt at a time, the overlay, the toast, and what follows. */
+export function useSubmit<T>(options: SubmitOptions<T>) {
+  const busy = ref(false)
+  const endToast = shallowRef<() => void>()
+
+  /** "Back" cuts the toast short: what follows it mostly closes the page, and must not close the one below as well. */
+  useBackToClose(
+    () => !!endToast.value,
+    () => endToast.value?.(),
+  )
+
+  async function toastSuccess(text: string) {
+    await new Promise<void>((seen) => {
+      endToast.value = seen
+      showToast(text, options.okMs ?? 2000, seen)
+    })
+    endToast.value = undefined
+  }
+
+  async function attempt() {
+    // First of all: checks count the files, and the record knows them once they are stored.
+    if (isUploading()) await withOverlay(pendingUploads, '文件上传中')
+    // A check that misses a file would only puzzle the user who sees it there, not stored.
+    const problem = uploadProblem() || options.checks?.().find(([passed]) => !passed)?.[1]
+    if (problem) return showToast(problem)
+    if (options.confirm && !(await options.confirm())) return
+    const reply = await withOverlay(options.send).catch((error: Partial<Error> | undefined) => ({
+      status: false as const,
+      message: error?.message,
+    }))
+    if (reply.status) {
+      if (options.okToast) await toastSuccess(options.okToast)
+      await options.done?.(reply.data, reply.message)
+    } else if (options.failText) {
+      showToast(reply.message || options.failText)
+    }
+  }
+
+  async function submit() {
+    if (busy.value) return
+    busy.value = true
+    try {
+      await attempt()
+    } finally {
+      busy.value = false
+    }
+  }
+
+  return { busy, submit }
+}

@@ -1,0 +1,67 @@
+import { onUnmounted } from 'vue'
+import type { PickedTask } from '@/core/plan/types'
+import { createEventBus } from '@/core/eventBus'
+import type { ChosenPlace, PickedDepartment, PickedPerson } from '@/api/picked'
+
+/** The events by which pages tell each other about changes, with what each carries. */
+export interface AppEvents {
+  /** The workbench loads its counters and lists anew. */
+  appLaunch: void
+  updateCollectLList: void
+  /** A to-do of the construction plan is done: its task id. */
+  finish_task: string
+  /** The user's to-dos have changed. */
+  'fresh-todo': void
+
+  // Lists and records of customers and sites.
+  /** Makes one list of the customer tab current. */
+  refreshProject: { tabsCurrentType: 'worksite' | 'service' | 'potential' }
+  refresh_list: void
+  refresh_service_list: void
+  updateServiceList: void
+  updateCustomerInfo: void
+  refreshPotential: void
+  'edit-project-member': void
+
+  // The site page: which tab it shows, and what its panels load anew.
+  setCurrentTab: string | { name: string; tag?: string }
+  setCurrentTabs: void
+  setTagCodes: string
+  refreshTaskList: void
+  BroadcastRefresh: void
+  AcceptanceRefresh: void
+  InspectionRefresh: void
+  RectificationRefresh: void
+  RectificationFinish: void
+  PenaltyTicketRefresh: void
+  SuspendResumeRefresh: void
+
+  // Approvals.
+  refresh_audit_flow_detail: void
+  refresh_audit_flow_list: void
+
+  // Answers of the picker pages. An opener may ask for the answer under a name of its own (`emitKey`).
+  refresh_select_user_list: PickedPerson[]
+  'choose-member': PickedPerson[]
+  /** Nodes and tasks of a site's plan. */
+  'select-task-nodes': PickedTask[]
+  refresh_select_dept_list: PickedDepartment[]
+  select_dept: PickedDepartment[]
+  /** The customer's id. */
+  ChooseCustomerCallback: string
+  'choose-map': ChosenPlace
+  /** The customer's signature has been stored. */
+  signatureConfirm: void
+  /** Address of the picture chosen for a share poster. */
+  CHANGE_THEME: string
+}
+
+const bus = createEventBus<AppEvents>()
+
+export const emitAppEvent = bus.emit
+export const onAppEvent = bus.on
+
+/** Listens for as long as the component lives. */
+export function useAppEvent<Name extends keyof AppEvents>(name: Name, handler: (payload: AppEvents[Name]) => void) {
+  onUnmounted(bus.on(name, handler))
+}

@@ -1,0 +1,70 @@
+import { inject, provide, type InjectionKey } from 'vue'
+import type { ProjectInfo } from '@/api/project'
+import type { DataScope } from '@/api/tenant'
+import { push, type PageParams } from '@/core/navigation'
+import type { RouteName } from '@/core/routes'
+import { writeStored } from '@/platform/storage'
+import type { HouseInfo } from './projectPanels'
+
+/** How the site is shown: "B" in full, "Z" without ways to change it, "G" with its drawings only. */
+export type SitePlatform = 'B' | 'Z' | 'G'
+
+/** What the site's page and the customer's page provide alike, for the panels that both have. */
+export interface RecordContext {
+  /** As the permission codes call the two: a site is a "project", a customer a "service". */
+  readonly from: 'project' | 'service'
+  readonly customerId: string
+  /** Empty on the customer's page. */
+  readonly projectId: string
+  readonly house: HouseInfo
+  /** The store of the customer; empty until it is known. */
+  readonly shopId: string
+  /** The data scope that the record was opened in; empty when it could not be learnt, and then nothing is allowed. */
+  readonly tableType: DataScope | ''
+  readonly platform: SitePlatform
+  /** False on a page that only shows the record. */
+  readonly operable: boolean
+  /** Whether the user holds the action ("acceptance", "editName" …) in the record's data scope. */
+  can: (action: string) => boolean
+  /** Loads the record anew. */
+  reload: () => Promise<unknown>
+}
+
+/** What the site page provides to its panels and operations. */
+export interface SiteContext extends RecordContext {
+  readonly project: ProjectInfo
+  /** Loads the construction nodes anew. */
+  reloadNodes: () => Promise<unknown>
+}
+
+const siteKey: InjectionKey<SiteContext> = Symbol('site')
+const recordKey: InjectionKey<RecordContext> = Symbol('record')
+
+export const provideRecordContext = (context: RecordContext) => provide(recordKey, context)
+
+export function provideSiteContext(context: SiteContext) {
+  provide(siteKey, context)
+  provideRecordContext(context)
+}
+
+export function useSiteContext() {
+  const context = inject(siteKey)
+  if (!context) throw new Error('useSiteContext is for components of the site page')
+  return context
+}
+
+export function useRecordContext() {
+  const context = inject(recordKey)
+  if (!context) throw new Error('useRecordContext is for panels of the site page and the customer page')
+  return context
+}
+
+/** Opens a page for the site; the node picker and the material pages read the data scope that is left for them. */
+export function openForSite(
+  { tableType }: Pick<RecordContext, 'tableType'>,
+  route: RouteName,
+  params: PageParams = {},
+) {
+  writeStored('tableType', tableType)
+  return push(route, params)
+}

@@ -1,0 +1,53 @@
+import { apiTenantParamList } from '@/api/tenant'
+import { useUserStore } from '@/stores/userState'
+import { emitAppEvent } from '../page/appEvents'
+import { pick } from '../pickers/pick'
+import { usePage } from '../page/usePage'
+
+/** The kinds of record in a site's feed, as its tags are called. */
+export type FeedKind =
+  'broadcast' | 'acceptance' | 'inspection' | 'rectification' | 'penaltyTicket' | 'postpone' | 'suspendResume'
+
+/** What the forms about a site are opened with. */
+export function useSiteQuery() {
+  const { query } = usePage()
+  const { projectId = '', customerId = '', taskId, taskName: name = '', from } = query
+  // A returned document comes with its approval task under the same name.
+  const isTodo = !!taskId && query.noProcessDef !== 'yes'
+  return {
+    projectId,
+    customerId,
+    from,
+    isFromSite: from === 'project-detail',
+    /** The task of the plan that the form reports on, when it was opened from a to-do. */
+    todo: isTodo ? { taskId, name } : null,
+  }
+}
+
+/** Lets the user choose among the nodes and tasks of the site's plan; null when nothing was chosen. */
+export async function pickNodes(
+  params: Record<'projectId' | 'title' | 'checkedIds', string> &
+    Partial<Record<'workType' | 'single' | 'selectNodeAfterSelectTask' | 'completeSelect', string>>,
+) {
+  const chosen = await pick('select-task-nodes', 'work-site-select-task-nodes', params)
+  return chosen?.length ? chosen : null
+}
+
+/** The text with which the company begins such records, or else the built-in one. */
+export async function contentTemplate(paramCode: string, builtIn: string) {
+  const tenantId = useUserStore().tenantInfo.id ?? ''
+  const query = { type: 'CONTENT_TEMPLATE', paramCode, status: 'ENABLE', tenantId } as const
+  try {
+    const reply = await apiTenantParamList(query)
+    const { content } = JSON.parse((reply.status && reply.data?.[0]?.paramValue) || '{}') as { content?: string }
+    return content || builtIn
+  } catch {
+    return builtIn
+  }
+}
+
+/** Makes the site's page show its feed of that kind. */
+export function showFeed(kind: FeedKind) {
+  emitAppEvent('setCurrentTab', 'ProjectMoments')
+  emitAppEvent('setTagCodes', kind)
+}

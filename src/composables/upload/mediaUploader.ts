@@ -1,0 +1,166 @@
+import type { UploadedFile } from '@/api/file'
+import { showToast } from '@/core/feedback'
+import { saveImageToAlbum } from '@/core/media'
+import { fileExtension, isImageUrl, isVideoUrl } from '@/core/oss'
+import { imageInfo, type LocalFile, type MediaSource } from '@/platform/media'
+import { renderToFile } from './canvasJob'
+import { logError } from '../start/eventLog'
+import { toUploadedFile, useUploadEntries, type UploadEntry, type UploadSuccess } from './uploadEntries'
+import {
+  askPictureOrVideo,
+  compressLargeVideo,
+  isCameraCapture,
+  MEGABYTE,
+  pickLocalFiles,
+  type PickKind,
+} from './uploadPick'
+import { announceUploads } from './uploadState'
+import { watermarkPhotos } from './watermark'
+
+/** Called with what was picked; nothing is uploaded before `resolve` is called with true. */
+export type BeforeUpload = (pick: {
+  files: LocalFile[]
+  fileList: UploadedFile[]
+  resolve: (goOn: boolean) => void
+}) => unknown
+
+export interface UploaderSettings {
+  modelValue?: UploadedFile[]
+  accept: PickKind | 'media'
+  businessType: string
+  capture: MediaSource[]
+  disabled: boolean
+  maxCount: number
+  /** False lets the user pick one file at a time. */
+  multiple?: boolean
+  /** What the file picker offers. */
+  fileTypes?: string
+  /** The extensions that are taken, separated by commas; any when empty. */
+  formats?: string
+  /** Limits in MB; a missing one is none. */
+  maxSize?: number
+  videoMaxSize?: number
+  imageMaxSize?: number
+  /** Seconds that a video taken with the camera may last. */
+  maxDuration?: number
+  compressed: boolean
+  beforeUpload?: BeforeUpload
+  /** The owner takes removed files out of the list itself. */
+  showDelete?: boolean
+  watermarkType?: string
+  taskNodeName?: string
+}
+
+export interface UploaderEvents {
+  change: (files: UploadedFile[]) => void
+  success: (upload: UploadSuccess) => void
+  fail: (error: unknown) => void
+  remove: (removed: { file: UploadedFile; index: number }) => void
+}
+
+const FALLBACK_VIDEO_SIZE = 50
+/** Photos above this are sent as a smaller copy, no side longer than that. */
+const LARGE_PHOTO = MEGABYTE
+const LONGEST_SIDE = 2560
+
+async function shrinkPhoto({ path, name, size }: LocalFile) {
+  const info = await imageInfo(path).catch(() => null)
+  if (!info) return null
+  const scale = Math.min(1, LONGEST_SIDE / Math.max(info.width, info.height))
+  const width = Math.round(info.width * scale)
+  const height = Math.round(info.height * scale)
+  const draw = (context: CanvasRenderingContext2D, [photo]: HTMLImageElement[]) =>
+    context.drawImage(photo!, 0, 0, width, height)
+  const [, copy] = await renderToFile({ name, width, height, images: [path], draw })
+  return copy && copy.size < size ? copy : null
+}
+
+/** Picks files, checks and prepares them, and uploads each by itself into the list. */
+export function useMediaUploader(settings: Readonly<UploaderSettings>, events: UploaderEvents) {
+  const list = useUploadEntries(settings, { ...events, fail })
+  const { entries } = list
+  announceUploads(() => (settings.disabled ? [] : entries.value))
+
+  /** Texts are for the user, errors for the event log. */
+  function fail(error: unknown) {
+    if (typeof error === 'string') showToast(error)
+    void logError('Upload:error__tessera-interior-frontend', error)
+    events.fail(error)
+  }
+
+  async function watermark(files: LocalFile[]) {
+    const photos = files.filter(({ path, name }) => isCameraCapture(path, settings.capture) && isImageUrl(name))
+    if (!settings.watermarkType || !photos.length) return files
+    const drawn = await watermarkPhotos(photos, settings.watermarkType, settings.taskNodeName)
+    return files.map((file) => drawn[photos.indexOf(file)] ?? file)
+  }
+
+  function mayGoOn(files: LocalFile[]) {
+    const { beforeUpload } = settings
+    if (!beforeUpload) return true
+    const fileList = entries.value.map(toUploadedFile)
+    return new Promise<boolean>((resolve) => beforeUpload({ files, fileList, resolve }))
+  }
+
+  function isAllowed({ name }: LocalFile) {
+    const formats = settings.formats?.toLowerCase().split(',').filter(Boolean) ?? []
+    if (!formats.length || formats.includes(fileExtension(name).toLowerCase())) return true
+    showToast(`请选择${formats.join('、')}格式的文件`)
+    return false
+  }
+
+  function isWithinLimit({ name, size }: LocalFile) {
+    const isVideo = isVideoUrl(name)
+    const isImage = isImageUrl(name)
+    const limit = isVideo
+      ? settings.videoMaxSize || FALLBACK_VIDEO_SIZE
+      : isImage
+        ? settings.imageMaxSize
+        : settings.maxSize
+    if (!limit || size <= limit * MEGABYTE) return true
+    showToast(isVideo || isImage ? `请上传${limit}M以内的${isVideo ? '视频' : '图片'}` : '文件大小超出了限制')
+    return false
+  }
+
+  async function take(picked: LocalFile[], kind: PickKind) {
+    const captured = picked.findIndex(({ path }) => isCameraCapture(path, settings.capture))
+    const files = await watermark(picked)
+    if (captured >= 0) void saveImageToAlbum(files[captured]!.path, false).catch(() => {})
+    if (!(await mayGoOn(files))) return
+    for (const file of files.filter(isAllowed).filter(isWithinLimit)) {
+      const isLarge = kind === 'image' && file.size > LARGE_PHOTO && /\.jpe?g$/i.test(file.name)
+      void list.add(file, settings.businessType, settings.compressed && isLarge ? () => shrinkPhoto(file) : undefined)
+    }
+  }
+
+  async function pick(kind: PickKind) {
+    const count = settings.multiple === false ? 1 : settings.maxCount - entries.value.length
+    const files = await pickLocalFiles(kind, { ...settings, count })
+    if (kind !== 'video') return files
+    const [video] = files as [LocalFile]
+    const limit = settings.videoMaxSize
+    if (limit && video.size > limit * MEGABYTE) return fail(`视频大小不能超过${limit}M`)
+    return [await compressLargeVideo(video)]
+  }
+
+  async function handleChoose() {
+    if (settings.disabled) return
+    if (entries.value.length >= settings.maxCount) return showToast(`最多上传${settings.maxCount}个文件`)
+    const kind = settings.accept === 'media' ? await askPictureOrVideo() : settings.accept
+    if (!kind) return
+    try {
+      const files = await pick(kind)
+      if (files) await take(files, kind)
+    } catch (error) {
+      fail(error)
+    }
+  }
+
+  function remove(entry: UploadEntry) {
+    const removed = { file: toUploadedFile(entry), index: entries.value.indexOf(entry) }
+    if (!settings.showDelete) list.remove(entry)
+    events.remove(removed)
+  }
+
+  return { entries, handleChoose, retry: list.retry, remove }
+}

@@ -1,0 +1,33 @@
+import { onUnmounted } from 'vue'
+import { currentPage, type PageEntry } from '@/core/navigation'
+import type { UploadEntry } from './uploadEntries'
+import { usePage } from '../page/usePage'
+
+interface ShownList {
+  page: PageEntry
+  entries: () => UploadEntry[]
+}
+
+const lists = new Set<ShownList>()
+
+/** Lets the forms of the component's page know what becomes of these files. */
+export function announceUploads(entries: ShownList['entries']) {
+  const list = { page: usePage(), entries }
+  lists.add(list)
+  onUnmounted(() => lists.delete(list))
+}
+
+const filesOnPage = () => [...lists].filter(({ page }) => page === currentPage()).flatMap(({ entries }) => entries())
+
+const running = () => filesOnPage().filter(({ status }) => status === 'loading')
+
+export const isUploading = () => running().length > 0
+
+/** Resolves as soon as no file of the page on top is on its way; the page's own lists are complete then. */
+export async function pendingUploads() {
+  while (isUploading()) await Promise.all(running().map(({ transfer }) => transfer))
+}
+
+/** What keeps the page on top from being saved, or an empty text. */
+export const uploadProblem = () =>
+  filesOnPage().some(({ status }) => status === 'fail') ? '有文件上传失败，请点击重试或删除后再提交' : ''
