@@ -1,5 +1,6 @@
 import { sendRequest } from '@/platform/http'
 import { envConfig } from './config'
+import { withoutNulls } from './reply'
 import { restClient, type ApiResponse } from './rest'
 
 const LIFETIME_SECONDS = 7200
@@ -59,7 +60,7 @@ export async function gatewayRequest<T>(request: GatewayRequest): Promise<ApiRes
     },
     data: payload,
   })
-  const reply = answer.data as ApiResponse<T>
+  const reply = withoutNulls(answer.data) as ApiResponse<T>
   if (reply?.status || isRetry || !isTokenRefused(reply?.message)) return reply
   resetUnifiedToken()
   return gatewayRequest({ ...request, isRetry: true })

@@ -93,7 +93,7 @@ describe('failures', () => {
     [refused('电话已存在'), false, null],
   ])('shows why the server refused, unless told not to', async (reply, toast, text) => {
     fakeServer(() => reply)
-    expect(await client.post('/a', {}, { toast })).toEqual(reply)
+    expect(await client.post('/a', {}, { toast })).toMatchObject({ status: false, code: reply.code })
     expect(await shownToast()).toBe(text)
   })
 })

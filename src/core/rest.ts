@@ -2,6 +2,7 @@ import { sendRequest, type HttpRequest } from '@/platform/http'
 import { envConfig } from './config'
 import { hideLoading, showLoading, showToast } from './feedback'
 import { isOwnAddress, isWebAddress } from './hosts'
+import { withoutNulls } from './reply'
 
 export interface RequestOptions {
   url: string
@@ -149,8 +150,9 @@ export class RestClient {
       .catch(() => null)
       .finally(() => loading && hideLoading())
     if (answer?.statusCode !== 200) throw this.refuse(url, data, answer?.statusCode, toast)
-    this.examine(url, answer.data as ApiResponse | null, toast)
-    return answer.data as T
+    const reply = withoutNulls(answer.data)
+    this.examine(url, reply as ApiResponse | null, toast)
+    return reply as T
   }
 
   private headers(address: string, method: string, options: RequestOptions) {

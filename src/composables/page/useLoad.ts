@@ -1,0 +1,21 @@
+import { reactive, shallowRef } from 'vue'
+import type { ApiResponse } from '@/core/rest'
+
+/** Something that is asked for once and may fail: `load` asks again, and what was there stays until the new answer is. */
+export function useLoad<T>(fetch: () => Promise<ApiResponse<T>>) {
+  const data = shallowRef<T>()
+  const state = shallowRef<'loading' | 'error' | 'ready'>('loading')
+  let latest = 0
+
+  async function load() {
+    const turn = ++latest
+    state.value = 'loading'
+    const reply = await fetch().catch(() => undefined)
+    if (turn !== latest) return
+    if (reply?.status) data.value = reply.data
+    state.value = reply?.status ? 'ready' : 'error'
+  }
+
+  void load()
+  return reactive({ data, state, load })
+}

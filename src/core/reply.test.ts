@@ -1,0 +1,7 @@
+import { expect, it } from 'vitest'
+import { withoutNulls } from './reply'
+
+it('leaves out what the server lacks, but moves no figure of a series', () => {
+  const reply = { data: { name: null, rows: [null, { id: '1', tags: null }], series: [3, null, 5] }, count: 0 }
+  expect(withoutNulls(reply)).toStrictEqual({ data: { rows: [{ id: '1' }], series: [3, null, 5] }, count: 0 })
+})

@@ -1,0 +1,21 @@
+import type { ApiResponse } from './rest'
+
+/**
+ * The server sends null for whatever it lacks, and defaults don't stand in for that: such fields are left out, as are
+ * empty places in a list of records.
+ */
+export function withoutNulls<T>(value: T): T {
+  if (Array.isArray(value)) {
+    const isOfRecords = value.some((entry) => entry && typeof entry === 'object')
+    return (isOfRecords ? value.filter((entry) => entry !== null) : value).map(withoutNulls) as T
+  }
+  if (!value || typeof value !== 'object' || Object.getPrototypeOf(value) !== Object.prototype) return value
+  const known = Object.entries(value).filter(([, field]) => field !== null)
+  return Object.fromEntries(known.map(([name, field]) => [name, withoutNulls(field)])) as T
+}
+
+/** The data of a successful reply; nothing when there are none, or when the call failed, which the client has told. */
+export async function dataOf<T>(call: Promise<ApiResponse<T>>): Promise<NonNullable<T> | undefined> {
+  const reply = await call.catch(() => undefined)
+  return reply?.status ? (reply.data ?? undefined) : undefined
+}
