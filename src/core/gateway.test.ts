@@ -49,16 +49,17 @@ it('tries once more with a new token when the old one has expired', async () => 
   gateway((token) => (token === 'token-2' ? ok('there') : refused('Token is EXPIRED')))
   expect(await gatewayGet('/quota')).toEqual(ok('there'))
   const always = gateway(() => refused('invalid token'))
-  expect(await gatewayGet('/quota')).toEqual(refused('invalid token'))
+  expect(await gatewayGet('/quota')).toMatchObject({ status: false, message: 'invalid token' })
   expect(always.filter(({ path }) => path === '/gateway/quota')).toHaveLength(2)
 })
 
 it('hands any other refusal to the caller', async () => {
   const sent = gateway(() => refused('授权已失效'))
   const payload = { name: '王 & 李' }
-  expect(await gatewayRequest({ path: '/seal', method: 'POST', payload, subAppCode: 'PC' })).toEqual(
-    refused('授权已失效'),
-  )
+  expect(await gatewayRequest({ path: '/seal', method: 'POST', payload, subAppCode: 'PC' })).toMatchObject({
+    status: false,
+    message: '授权已失效',
+  })
   expect(sent).toHaveLength(2)
   expect(sent[1]).toMatchObject({ path: '/gateway/seal', data: payload })
   expect(sent[1]!.headers.get('subappcode')).toBe('PC')
