@@ -45,6 +45,9 @@ it('moves a document through its steps, back to its initiator and around again',
   cancelProcess(db, withdrawn)
   expect(followed.at(-1)).toEqual(['order', 'cancel', {}])
   expect(() => cancelProcess(db, withdrawn)).toThrow('审批已结束')
+  expect(() => decideTask(db, first!, { taskId: '', processInstanceId: withdrawn, comments: '' }, true)).toThrow(
+    '该任务已处理',
+  )
 })
 
 let client: TestClient

@@ -141,9 +141,10 @@ function decide(db: Database, process: Process, user: Staff, { agrees, at, comme
   addTask(process, ROOT, [process.starterId], at)
 }
 
-function cancel(process: Process) {
+/** Nobody has decided the task that it waited for, but it waits no more. */
+function cancel(process: Process, at: number) {
   process.state = 'cancel'
-  process.tasks = process.tasks.filter((task) => task.decidedAt)
+  waitingTask(process)!.decidedAt = at
 }
 
 /** Tells those whom a process now waits for, or who have waited for its end. */
@@ -196,7 +197,7 @@ export function seedProcess(db: Database, user: Staff, document: Document, state
   while (process.state !== state) {
     const approver = staff(db).find(({ id }) => id === waitingTask(process)!.userIds[0])!
     at = Math.min(at + 5_400_000, Date.now())
-    if (state === 'cancel') cancel(process)
+    if (state === 'cancel') cancel(process, at)
     else decide(db, process, approver, { agrees, comments, at })
   }
   if (state !== 'cancel') notify(db, process, at)
@@ -229,6 +230,6 @@ export function decideTask(db: Database, user: Staff, decision: WorkflowDecision
 export function cancelProcess(db: Database, processInstanceId: string) {
   const process = processes(db).find(({ id }) => id === processInstanceId)
   if (!process || !waitingTask(process)) throw new Refusal('审批已结束，不能作废')
-  cancel(process)
+  cancel(process, Date.now())
   follow(db, process)
 }

@@ -66,19 +66,75 @@ test('nothing is decided before the document has loaded, and no page of the list
     .click()
   await expect(phone.top.getByText('单据加载失败')).toBeVisible()
   const decide = phone.top.getByRole('button', { name: '立即审核' })
-  await decide.click()
-  await expect(phone.top.getByText('单据加载失败')).toBeVisible()
+  await expect(decide).toHaveCount(0)
   await phone.top.getByRole('button', { name: '点击重试' }).click()
   await expect(phone.top.getByPlaceholder('请输入播报内容')).toBeVisible()
   await decide.click()
   await expect(phone.top.getByText('审核类型')).toBeVisible()
 })
 
-test('documents that the phone does not show wait for the desk', async ({ phone }) => {
+test('corrections outlive a reload, and nothing is decided without them', async ({ page, phone }) => {
+  await phone.signIn(MANAGER)
+  await phone.open('/pages-flow/index')
+  await phone.top
+    .getByRole('button', { name: /提交的工地播报/ })
+    .first()
+    .click()
+  await phone.top.getByPlaceholder('请输入播报内容').fill('墙砖已贴至窗台。')
+  await phone.top.getByRole('button', { name: '立即审核' }).click()
+  await expect(phone.top.getByText('审核类型')).toBeVisible()
+
+  await page.reload()
+  const decision = page.waitForRequest('**/api/workflow/agree')
+  await page.route('**/api/workflow/agree', (route) => route.abort())
+  await phone.top.getByRole('button', { name: '确定' }).click()
+  expect((await decision).postDataJSON().formDataJson).toContain('墙砖已贴至窗台。')
+
+  await page.evaluate(() => localStorage.removeItem('auditFormDataJson'))
+  await page.reload()
+  await expect(page.getByText('请核对单据后重新审核')).toBeVisible()
+  await expect(phone.top.getByRole('button', { name: '立即审核' })).toBeVisible()
+})
+
+test('a task that somebody else has decided is shown as it stands now', async ({ page, phone }) => {
+  await phone.signIn(MANAGER)
+  await phone.open('/pages-flow/index')
+  await phone.top
+    .getByRole('button', { name: /提交的工地播报/ })
+    .first()
+    .click()
+  await phone.top.getByRole('button', { name: '立即审核' }).click()
+  await expect(phone.top.getByText('审核类型')).toBeVisible()
+  await page.evaluate(async () => {
+    const { taskId, processInstanceId } = Object.fromEntries(new URLSearchParams(location.search))
+    const headers = { Authorization: localStorage.Authorization, 'Content-Type': 'application/json' }
+    const body = JSON.stringify({ taskId, processInstanceId, comments: '同意' })
+    await fetch('/service/api/workflow/agree', { method: 'POST', headers, body })
+  })
+  await phone.top.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('该任务已处理')).toBeVisible()
+  await expect(phone.top.getByAltText('审核通过')).toBeVisible()
+  await expect(phone.top.getByRole('button', { name: '立即审核' })).toHaveCount(0)
+})
+
+test('documents that the phone does not show wait for the desk', async ({ page, phone }) => {
   await phone.signIn(MANAGER)
   await phone.open('/pages-flow/index')
   await phone.top
     .getByRole('button', { name: /提交的采购单/ })
+    .first()
+    .click()
+  await expect(phone.top.getByText('请到PC端审核')).toBeVisible()
+  await expect(phone.top.getByRole('button', { name: '立即审核' })).toHaveCount(0)
+
+  await page.goBack()
+  await page.route('**/workflowTaskInfo/info*', async (route) => {
+    const response = await route.fetch()
+    const { data, ...reply } = await response.json()
+    await route.fulfill({ response, json: { ...reply, data: { ...data, formCode: 'PROJECT_BROADCAST_FORM_NEW' } } })
+  })
+  await phone.top
+    .getByRole('button', { name: /提交的工地播报/ })
     .first()
     .click()
   await expect(phone.top.getByText('请到PC端审核')).toBeVisible()

@@ -1,6 +1,12 @@
 import type { ProcessStartInfo } from '../../src/api/approval.ts'
 import type { ProjectEvaluationForm } from '../../src/api/project.ts'
-import type { AcceptanceForm, BroadcastForm, BroadcastRecord, ProjectFeedRecord } from '../../src/api/siteRecord.ts'
+import type {
+  AcceptanceForm,
+  AcceptanceRecord,
+  BroadcastForm,
+  BroadcastRecord,
+  ProjectFeedRecord,
+} from '../../src/api/siteRecord.ts'
 import { projects } from '../data/customers.ts'
 import { findTask, finishTask } from '../data/plan.ts'
 import { acceptances, authorOf, broadcasts, evaluations, type StoredBroadcast } from '../data/siteRecords.ts'
@@ -93,6 +99,17 @@ function broadcastArea(rest: Service) {
   rest.post<{ id: string }>('/broadcast/delete', ({ input, db }) => remove(broadcasts(db), input.id))
 }
 
+/** An acceptance as its owner reads and signs it. */
+const reportOf = ({ taskId, description = '', checkItems }: AcceptanceRecord) =>
+  JSON.stringify([
+    taskId,
+    description,
+    checkItems.map(({ name, result, notIncluded = false, remark = '', checkAttachmentList }) => [
+      ...[name, result, notIncluded, remark],
+      checkAttachmentList?.map(({ path }) => path) ?? [],
+    ]),
+  ])
+
 function acceptanceArea(rest: Service) {
   rest.post<PageQuery>('/check/page', ({ input, db }) => pageOfSite(acceptances(db), input))
   rest.get('/check/detail', ({ input, db }) => (input.id ? find(acceptances(db), input.id) : null))
@@ -113,7 +130,10 @@ function acceptanceArea(rest: Service) {
     const known = form.id && find(acceptances(db), form.id)
     const record = known || { ...newRecord(db, user, form.projectId), tenantId: db.company.id, ...fields }
     if (!known) acceptances(db).push(record)
+    const signed = reportOf(record)
     Object.assign(record, fields)
+    // A signature stands for what its owner has read; he is asked for a new one.
+    if (!status || reportOf(record) !== signed) record.signaturePicture = null
     if (!status) return record.id
     finishTask(db, taskId)
     submit(db, user, 'PROJECT_CHECK', record, processStartInfo)

@@ -98,10 +98,10 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
   async function resubmit(reply: ApiResponse<Answer>) {
     if (!reply.status) return reply
     const agreed = await apiWorkflowAgree({ taskId, processInstanceId, comments: '' })
-    if (!agreed.status) return agreed
+    // Also when it was refused: the document has been saved, and its approval may have moved on elsewhere.
     emitAppEvent('refresh_audit_flow_detail')
     emitAppEvent('refresh_audit_flow_list')
-    return reply
+    return agreed.status ? reply : agreed
   }
 
   const { busy, submit } = useSubmit<Answer>({

@@ -4,7 +4,6 @@ import { choicesIn, withStatus } from './formData'
 it.each([
   ['{"id":"1","visible":1}', '{"id":"1","visible":1,"status":1}'],
   ['', ''],
-  [null, ''],
   ['no record', 'no record'],
 ])('sends %s as %s', (text, sent) => expect(withStatus(text, 1)).toBe(sent))
 
@@ -14,5 +13,5 @@ it('remembers the people that were chosen for a site', () => {
     { businessType: 'PROJECT_REVIEW', selectionType: 'ENGINEERING_MANAGER', valueList: ['7'] },
     { businessType: 'PROJECT_REVIEW', selectionType: 'MATERIAL_MAN', valueList: ['9'] },
   ])
-  expect([choicesIn(null), choicesIn('no record')]).toEqual([[], []])
+  expect([choicesIn(''), choicesIn('no record')]).toEqual([[], []])
 })

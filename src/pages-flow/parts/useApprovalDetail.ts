@@ -11,18 +11,12 @@ import {
 } from '@/api/workflow'
 import { useImageVideoCountRule } from '@/composables/forms/useImageVideoCountRule'
 import { usePage } from '@/composables/page/usePage'
+import { dataOf } from '@/core/reply'
 import type { ApiResponse } from '@/core/rest'
 import { useAppStore } from '@/stores/appState'
 import { AUDIT_TYPES } from './auditTypes'
 
 const VIEW = 'view_audit_detail'
-const NOTHING = { status: false } as const
-
-/** The data of a reply; nothing when it failed, which the client has told the user. */
-const dataOf = async <T>(call: Promise<ApiResponse<T>>) => {
-  const reply = await call.catch(() => NOTHING)
-  return reply.status ? reply.data : null
-}
 
 /** One approval with its customer and its log: a task of the user's, or a whole process opened for viewing. */
 export function useApprovalDetail() {
@@ -72,13 +66,13 @@ export function useApprovalDetail() {
 
   async function loadSignatureConfig(auditType: AuditType, customerId: string) {
     const query = { auditType, customerId }
-    const reply = await apiWorkflowAuditConfigGetWorkflowAuditConfigByCustomerId(query).catch(() => NOTHING)
-    if (reply.status) customerConfirmSignature.value = reply.data?.customerConfirmSignature ?? 0
+    const reply = await apiWorkflowAuditConfigGetWorkflowAuditConfigByCustomerId(query).catch(() => null)
+    if (reply?.status) customerConfirmSignature.value = reply.data?.customerConfirmSignature ?? 0
   }
 
   async function loadLog() {
     const { processInstanceId } = task.value!
-    log.value = await dataOf(apiWorkflowGetProcessInstanceComment({ processInstanceId }))
+    log.value = (await dataOf(apiWorkflowGetProcessInstanceComment({ processInstanceId }))) ?? null
   }
 
   async function load() {
@@ -117,6 +111,11 @@ export function useApprovalDetail() {
     loadLog,
     load,
     type: computed(() => code.value && AUDIT_TYPES[code.value]),
+    /** Missing when the phone can't show the document: its kind has no form here, or not the one that it was written in. */
+    form: computed(() => {
+      const form = code.value && AUDIT_TYPES[code.value].form
+      return !form?.codes || form.codes.includes(task.value?.formCode ?? '') ? form : undefined
+    }),
     /** Waits for the user. */
     isPending: computed(() => task.value?.auditStatus === '待审核'),
     /** Has come back to its initiator. */

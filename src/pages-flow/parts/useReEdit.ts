@@ -1,4 +1,4 @@
-import { ref, type ShallowRef } from 'vue'
+import { computed, ref, type ShallowRef } from 'vue'
 import { apiWorkflowAgree } from '@/api/workflow'
 import { emitAppEvent } from '@/composables/page/appEvents'
 import { useSubmit } from '@/composables/forms/useSubmit'
@@ -11,13 +11,14 @@ const LEAVING_MS = 1500
 
 /** What its initiator does with a returned document: edit it where it belongs, and submit it again. */
 export function useReEdit(detail: ApprovalDetail, form: Readonly<ShallowRef<InstanceType<typeof AuditForm> | null>>) {
-  const isEditing = ref(false)
+  const wantsToEdit = ref(false)
+  const isEditing = computed(() => wantsToEdit.value && detail.isPending)
 
   function reEdit() {
-    const { task, type, customer, siteId } = detail
+    const { task, type, form: shown, customer, siteId } = detail
     if (!task || !type) return
     const { taskId = '', processInstanceId, businessKey: id, customerId = '' } = task
-    if (type.reEdit === 'inPlace' && type.form) return void (isEditing.value = true)
+    if (type.reEdit === 'inPlace' && shown) return void (wantsToEdit.value = true)
     if (typeof type.reEdit === 'string') {
       const content = `请到PC端重新编辑${task.auditType}`
       return showModalDialog({ title: '温馨提示', content, showCancel: false })
@@ -37,6 +38,9 @@ export function useReEdit(detail: ApprovalDetail, form: Readonly<ShallowRef<Inst
       if (agreed.status) {
         emitAppEvent('appLaunch')
         emitAppEvent('refresh_audit_flow_list')
+      } else {
+        // The approval may have moved on without this page.
+        void detail.load()
       }
       return agreed
     },
@@ -44,7 +48,7 @@ export function useReEdit(detail: ApprovalDetail, form: Readonly<ShallowRef<Inst
     okToast: '操作成功',
     okMs: LEAVING_MS,
     done() {
-      isEditing.value = false
+      wantsToEdit.value = false
       return back()
     },
   })
