@@ -1,36 +1,43 @@
 import { apiProjectCompletedCanCompleted, BUILDING, COMPLETED, STOPPED, WAITING } from '@/api/project'
 import { apiStopReturnWorkSelectInfoPage } from '@/api/siteRecord'
 import { showToast, withOverlay } from '@/core/feedback'
+import { writeStored } from '@/platform/storage'
 import { showNotice } from '../../record/confirmCall'
 import { startWork } from './effects'
-import type { SiteActionHost, SiteGuard } from './host'
+import type { SiteGuard, SiteTarget } from './useSiteActions'
 
 const CANCELLABLE_MS = 90 * 86_400_000
 
-export const isBuilding = ({ site }: SiteActionHost) => site.constructionStatus === BUILDING
-export const isWaiting = ({ site }: SiteActionHost) => site.constructionStatus === WAITING
-export const isCompleted = ({ site }: SiteActionHost) => site.constructionStatus === COMPLETED
-export const isStopped = ({ site }: SiteActionHost) => site.constructionStatus === STOPPED
+export const isBuilding = ({ site }: SiteTarget) => site.constructionStatus === BUILDING
+export const isWaiting = ({ site }: SiteTarget) => site.constructionStatus === WAITING
+export const isCompleted = ({ site }: SiteTarget) => site.constructionStatus === COMPLETED
+export const isStopped = ({ site }: SiteTarget) => site.constructionStatus === STOPPED
+
+/** The node picker and the material pages read the data scope that is left for them. */
+export function leaveScope({ tableType }: SiteTarget) {
+  writeStored('tableType', tableType)
+  return true
+}
 
 export const siteNotStopped =
   (operation: string): SiteGuard =>
-  (host) => {
-    if (isStopped(host)) showNotice(`当前工地施工状态为停工，不能操作${operation}。请先复工后再操作。`)
-    return !isStopped(host)
+  (target) => {
+    if (isStopped(target)) showNotice(`当前工地施工状态为停工，不能操作${operation}。请先复工后再操作。`)
+    return !isStopped(target)
   }
 
 /** A site that waits to start is offered to be started instead. */
-export const siteStarted: SiteGuard = async (host) => {
-  if (!isWaiting(host)) return true
-  await startWork(host, '当前工地待开工，请先进行开工操作')
+export const siteStarted: SiteGuard = async (target) => {
+  if (!isWaiting(target)) return true
+  await startWork(target, '当前工地待开工，请先进行开工操作')
   return false
 }
 
 export const notCompleted =
   (refuse: () => void): SiteGuard =>
-  (host) => {
-    if (isCompleted(host)) refuse()
-    return !isCompleted(host)
+  (target) => {
+    if (isCompleted(target)) refuse()
+    return !isCompleted(target)
   }
 
 /** An answer that did not come is no reason to refuse. */

@@ -14,10 +14,10 @@ import { push } from '@/core/navigation'
 import { preview } from '@/core/preview'
 import { useUserStore } from '@/stores/userState'
 import { fakeServer, ok, refused, type SentRequest } from '@/test/fakeServer'
-import { useActions } from '../../record/useActions'
+import { useRecordActions } from '../../record/useRecordActions'
 import { useSwitchControl } from '../../record/useSwitchControl'
-import { type SiteActionHost } from './host'
 import { PAGE_ACTIONS, ROW_ACTIONS } from './tables'
+import type { SiteTarget } from './useSiteActions'
 
 vi.mock('@/core/navigation', async (original) => ({ ...(await original<object>()), push: vi.fn() }))
 
@@ -46,22 +46,25 @@ function actionsOf(name: string, { at = 'row', site = {}, off, denied, answers =
     return operation === '/tenant/owner' ? ok({ phone: '139' }) : ok()
   })
   const switches = useSwitchControl({ category: 'closed', checkPermissionApi: apiProjectInfoCheckOperationPermission })
-  const host: SiteActionHost = {
+  const target: SiteTarget = {
     site: { id: '7', name: '江语海岸', customerId: 'c', constructionStatus: BUILDING, ...site } as ProjectListItem,
     id: '7',
     customerId: 'c',
+    customerName: '苏艳',
     tableType: 'myServe',
     called: '该项目',
-    formParams: { from: 'here' },
-    switches,
+    params: { from: 'here' },
     closesProjects: true,
     controlsBlanking: true,
-    can: () => !denied,
-    warnOfChangeOrders: (orders) => (warned = orders.length),
     changed: () => changed++,
   }
-  const actions = useActions(at === 'row' ? ROW_ACTIONS : PAGE_ACTIONS, () => host)
-  const tap = () => actions.tap([...actions.inSight(), ...actions.inSheet()].find((action) => action.name === name)!)
+  const table = at === 'row' ? ROW_ACTIONS : PAGE_ACTIONS
+  useUserStore().permissionButton = denied
+    ? []
+    : table.map(({ permission }) => `/project/project/myServe/${permission}`)
+  const actions = useRecordActions({ list: 'project', table, target: () => target, switches })
+  const named = () => [...actions.inSight(), ...actions.inSheet()].find((action) => action.name === name)!
+  const tap = () => actions.tap(named(), (orders) => (warned = orders.length))
   return { ...actions, tap, sent }
 }
 
@@ -132,9 +135,18 @@ it.each<[name: string, Situation, outcome: string]>([
   ['项目变更', { answers: contracts('auto_pass') }, 'change orders'],
   ['项目变更', { answers: contracts('auditing') }, 'change-project-contract'],
   ['项目变更', { answers: { '/customer/contract/list': refused('稍后再试') } }, '稍后再试'],
+  ['项目利润', { answers: { '/cost/scheme/getByCustomerId': refused('稍后再试') } }, '稍后再试'],
   ['竣工', { answers: { '/project/completed/canCompleted': ok(true) } }, 'project-completed'],
 ])('%s: %o', async (name, situation, outcome) => {
   expect(await meet(name, situation)).toBe(outcome)
+})
+
+it('holds a tap back while the sheet still asks what the company forbids', async () => {
+  const { openSheet, tap } = actionsOf('播报', { off: true })
+  void openSheet()
+  void tap()
+  await vi.advanceTimersByTimeAsync(50)
+  expect(push).not.toHaveBeenCalled()
 })
 
 it('offers a site what its state and the company allow', () => {

@@ -1,8 +1,8 @@
 import { showAlert, showToast } from '@/core/feedback'
 import type { PageParams } from '@/core/navigation'
-import { hasCostScheme, noApprovedChangeOrders } from '../../record/customerGuards'
-import { leaveSheet, notSwitchedOff, permitted } from '../../record/useActions'
-import { allowBlanking, cancelCompletion, closeProject, openForm, openPage, previewSheet, startWork } from './effects'
+import { openForm, openPage, previewSheet } from '../../record/actionEffects'
+import { hasCostScheme, leaveSheet, noApprovedChangeOrders, notSwitchedOff, permitted } from '../../record/actionGuards'
+import { allowBlanking, cancelCompletion, closeProject, startWork } from './effects'
 import {
   canComplete,
   completedLately,
@@ -10,14 +10,16 @@ import {
   isCompleted,
   isStopped,
   isWaiting,
+  leaveScope,
   noPendingStop,
   notCompleted,
   siteNotStopped,
   siteStarted,
 } from './guards'
-import { storeOf, type SiteAction, type SiteActionHost, type SiteGuard } from './host'
+import { storeOf, type SiteAction, type SiteGuard, type SiteTarget } from './useSiteActions'
 
-const usual: SiteGuard[] = [notSwitchedOff, permitted, leaveSheet]
+const leaving: SiteGuard[] = [leaveSheet, leaveScope]
+const usual = [notSwitchedOff, permitted, ...leaving]
 const onceStarted = [...usual, siteStarted]
 
 const action = (
@@ -30,7 +32,7 @@ const action = (
 const start = action(
   '开工',
   'startWork',
-  (host) => startWork(host, '您的工地是否确定今日开工，开工后不可恢复，是否立即开工'),
+  (target) => startWork(target, '您的工地是否确定今日开工，开工后不可恢复，是否立即开工'),
   { icon: 'kaigong1', visible: isWaiting },
 )
 
@@ -61,7 +63,7 @@ const stop = action(
   'suspendAndResume',
   openForm('work-site-suspend-resume', { title: '停工', stopWorkId: '' }),
   {
-    visible: (host) => !isStopped(host),
+    visible: (target) => !isStopped(target),
     enabled: isBuilding,
     guards: [...usual, noPendingStop],
   },
@@ -69,7 +71,7 @@ const stop = action(
 const resume = action(
   '复工',
   'suspendAndResume',
-  (host) => openForm('work-site-suspend-resume', { title: '复工', stopWorkId: host.site.stopWorkId ?? '' })(host),
+  (target) => openForm('work-site-suspend-resume', { title: '复工', stopWorkId: target.site.stopWorkId ?? '' })(target),
   { visible: isStopped, guards: [...usual, noPendingStop] },
 )
 const finishNodes = (title: string) =>
@@ -100,7 +102,7 @@ const complete = action(
     return { projectId: id, departmentId: storeOf(site), customerId }
   }),
   {
-    visible: (host) => !isCompleted(host),
+    visible: (target) => !isCompleted(target),
     guards: [siteNotStopped('工地竣工'), ...onceStarted, canComplete],
   },
 )
@@ -114,12 +116,12 @@ const inPayments = (tagsChecked: string) => ({ tab: 'PaymentRecords', tagsChecke
 const requestFunds = action(
   '项目请款',
   'requestFunds',
-  openPage('request-funds', ({ formParams: { projectId, departmentId, customerId, customerName } }) => {
+  openPage('request-funds', ({ params: { projectId, departmentId, customerId, customerName } }) => {
     return { projectId, departmentId, customerId, customerName, ...inPayments('requestFunds') }
   }),
 )
 const blanking = action('工地下料', 'workSiteBlanking', openForm('work-site-blanking'))
-const orderMaterials = (params: (host: SiteActionHost) => PageParams) =>
+const orderMaterials = (params: (target: SiteTarget) => PageParams) =>
   action('选材下单', 'materialSelectionOrdering', openPage('material-selection-ordering', params))
 const papers = [
   action('材料签收', 'materialSign', openForm('material-sign')),
@@ -175,7 +177,7 @@ export const ROW_ACTIONS: SiteAction[] = [
   ...[finishNodes('选择完工节点'), complete, reopenNodes, undoCompletion, requestFunds, blanking],
   orderMaterials(({ customerId, tableType }) => ({ customerId, showType: 'project', tableType })),
   ...papers,
-  ...costControl([notSwitchedOff, permitted, hasCostScheme], [notSwitchedOff, permitted, hasCostScheme, leaveSheet]),
+  ...costControl([notSwitchedOff, permitted, hasCostScheme], [notSwitchedOff, permitted, hasCostScheme, ...leaving]),
   ...switches,
 ]
 
@@ -185,6 +187,6 @@ export const PAGE_ACTIONS: SiteAction[] = [
   ...[clockIn, dispatchWork, stop, resume, complete, reopenNodes, undoCompletion, requestFunds, blanking],
   orderMaterials(({ customerId }) => ({ customerId })),
   ...papers,
-  ...costControl([hasCostScheme, permitted], [hasCostScheme, notSwitchedOff, permitted, leaveSheet]),
+  ...costControl([hasCostScheme, permitted], [hasCostScheme, notSwitchedOff, permitted, ...leaving]),
   ...switches,
 ]

@@ -3,16 +3,15 @@ import { apiCustomerInfo } from '@/api/customer'
 import { apiProjectInfoInfo, apiProjectInfoInfoBycustomerid, type ProjectInfo } from '@/api/project'
 import { apiDataScopeBelong } from '@/api/tenant'
 import { useAppEvent } from '@/composables/page/appEvents'
+import { isAllowed } from '@/composables/record/dataScope'
 import { provideSiteContext, type SiteContext } from '@/composables/record/recordContext'
 import { useLeave } from '@/composables/page/useLeave'
 import { withOverlay } from '@/core/feedback'
-import { useUserStore } from '@/stores/userState'
 import type { SiteEntry } from './siteEntry'
 import { useSiteNodes } from './useSiteNodes'
 
 /** The site's record and the user's rights on it, provided to everything on the page. */
 export function useSite(entry: SiteEntry) {
-  const { checkPermissionBtn } = useUserStore()
   const state = ref<'loading' | 'error' | 'ready'>('loading')
   const project = ref<ProjectInfo>()
   const tableType = ref(entry.tableType)
@@ -86,7 +85,7 @@ export function useSite(entry: SiteEntry) {
     tableType,
     platform: entry.platform,
     operable: entry.operable,
-    can: (action: string) => !!tableType.value && checkPermissionBtn(`/project/project/${tableType.value}/${action}`),
+    can: (action: string) => isAllowed('project', tableType.value, action),
     reload,
     reloadNodes: () => nodes.load(project.value!.id),
   })

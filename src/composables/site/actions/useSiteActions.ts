@@ -1,33 +1,25 @@
 import { apiProjectInfoCheckOperationPermission, type ProjectInfo, type ProjectListItem } from '@/api/project'
-import type { DataScope } from '@/api/tenant'
-import type { PageParams } from '@/core/navigation'
-import { useUserStore } from '@/stores/userState'
-import type { CustomerHost } from '../../record/customerGuards'
 import { sharedByPage } from '../../page/sharedByPage'
-import { useActions, type Action, type ActionHost, type Guard } from '../../record/useActions'
+import type { CustomerTarget } from '../../record/actionGuards'
+import { useRecordActions, type Action, type ActionTarget, type Guard } from '../../record/useRecordActions'
 import { useSwitchControl } from '../../record/useSwitchControl'
 import { useWhitelist } from '../../record/useWhitelist'
 
 /** What the list of sites and the page of a site tell about themselves. */
-interface SitePlace extends Pick<CustomerHost, 'warnOfChangeOrders'> {
+interface SitePlace extends Pick<ActionTarget, 'tableType' | 'params' | 'changed'> {
   readonly site: ProjectInfo | ProjectListItem
-  readonly tableType: DataScope | ''
   /** How questions to the user call the site. */
   readonly called: string
-  /** Goes to the forms that are opened for the site. */
-  readonly formParams: PageParams
-  /** An action has changed the site. */
-  changed: () => unknown
 }
 
-export interface SiteActionHost extends ActionHost, CustomerHost, SitePlace {
+export interface SiteTarget extends CustomerTarget, SitePlace {
   /** Features that only some companies have. */
   readonly closesProjects: boolean
   readonly controlsBlanking: boolean
 }
 
-export type SiteAction = Action<SiteActionHost>
-export type SiteGuard = Guard<SiteActionHost>
+export type SiteAction = Action<SiteTarget>
+export type SiteGuard = Guard<SiteTarget>
 
 const useCompanyRules = sharedByPage(() => {
   const switches = useSwitchControl({
@@ -46,36 +38,27 @@ const useCompanyRules = sharedByPage(() => {
 /** The actions of one site. */
 export function useSiteActions(table: SiteAction[], getPlace: () => SitePlace) {
   const { switches, closesProjects, controlsBlanking } = useCompanyRules()
-  const store = useUserStore()
 
-  const actions = useActions(table, (): SiteActionHost => {
+  function target(): SiteTarget {
     const place = getPlace()
-    const { site, tableType } = place
-    const { id, customerId, customerName } = site
-    const codes = `/project/project/${tableType}/`
+    const { site, tableType, params } = place
+    const { id, customerId, customerName = '' } = site
     return {
       ...place,
       id,
       customerId,
-      switches,
+      customerName,
       closesProjects: closesProjects.value,
       controlsBlanking: controlsBlanking.value,
-      can: (permission) => !!tableType && (!permission || store.checkPermissionBtn(codes + permission)),
-      formParams: {
-        ...place.formParams,
-        projectId: id,
-        departmentId: storeOf(site),
-        customerId,
-        customerName,
-        tableType,
-      },
+      params: { ...params, projectId: id, departmentId: storeOf(site), customerId, customerName, tableType },
       changed() {
         switches.clearRowCache(id)
         return place.changed()
       },
     }
-  })
-  return { ...actions, switches }
+  }
+
+  return { ...useRecordActions({ list: 'project', table, target, switches }), switches }
 }
 
 /** Either field may be the one that is set. */

@@ -1,0 +1,49 @@
+import { apiCostSchemeGetByCustomerId, apiCustomerContractList, type CustomerContract } from '@/api/contract'
+import { withOverlay } from '@/core/feedback'
+import { showNotice } from './confirmCall'
+import { showDenied } from './denied'
+import type { Action, ActionTarget, Tap } from './useRecordActions'
+
+/** A customer, or the site of one. */
+export interface CustomerTarget extends ActionTarget {
+  readonly customerId: string
+  readonly customerName: string
+}
+
+export const notSwitchedOff = async (_target: unknown, _action: unknown, tap: Tap) => !(await tap.isSwitchedOff())
+
+export async function permitted(_target: unknown, _action: unknown, { isPermitted }: Tap) {
+  if (!isPermitted) await showDenied()
+  return isPermitted
+}
+
+export function leaveSheet(_target: unknown, _action: unknown, { closeSheet }: Tap) {
+  closeSheet()
+  return true
+}
+
+/** The project's costs are controlled, so there are figures to show. That they could not be asked for is no "no". */
+export async function hasCostScheme({ customerId }: CustomerTarget, { name }: { name: string }) {
+  const reply = await withOverlay(() => apiCostSchemeGetByCustomerId({ customerId })).catch(() => null)
+  if (!reply?.status) return false
+  const isControlled = !!reply.data?.controlMethod
+  if (!isControlled) showNotice(`该客户还未进行新成控，暂无${name}数据。`)
+  return isControlled
+}
+
+const isApprovedChangeOrder = ({ contractChangeType, auditStatus }: CustomerContract) =>
+  !!contractChangeType && (auditStatus === 'pass' || auditStatus === 'auto_pass')
+
+/** The last test of an action that begins a change order: earlier ones are pointed out first. */
+export async function noApprovedChangeOrders<Target extends CustomerTarget>(
+  target: Target,
+  action: Action<Target>,
+  { warnOfChangeOrders }: Tap,
+) {
+  const { customerId, customerName } = target
+  const reply = await withOverlay(() => apiCustomerContractList({ customerId })).catch(() => null)
+  if (!reply?.status) return false
+  const approved = (reply.data ?? []).filter(isApprovedChangeOrder)
+  if (approved.length) warnOfChangeOrders(approved, customerName, () => action.run(target))
+  return !approved.length
+}
