@@ -31,6 +31,20 @@ export interface MenuEntry {
   showRedDot?: boolean
 }
 
+/** A field of a record to read. */
+export interface InfoRow {
+  label: string
+  value?: string | number
+  /** The row is left out unless this holds. */
+  when?: unknown
+  tap?: () => unknown
+  tone?: 'brand' | 'warning' | 'danger'
+  /** Shares its line with the next such row. */
+  half?: boolean
+  /** Draws the value in place of its text. */
+  slot?: string
+}
+
 /** Where something that floats over the page is at first, and how it moves when it is dragged. */
 export interface FloatPlace {
   leftPosition?: string

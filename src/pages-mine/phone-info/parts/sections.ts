@@ -1,12 +1,6 @@
 import { ANDROID_PERMISSIONS, type AndroidPermissions, type DeviceInfo } from '@/composables/start/deviceInfo'
 import { formatDate } from '@/core/date'
-
-export interface InfoRow {
-  label: string
-  value: string
-  /** Only permissions have it. */
-  granted?: boolean
-}
+import type { InfoRow } from '@/core/kit'
 
 export interface InfoSection {
   title: string
@@ -31,7 +25,12 @@ const known = (label: string, value: string) => row(label, value || '未知')
 /** Left out when the phone does not tell. */
 const optional = (label: string, value: string) => (value ? [row(label, value)] : [])
 const time = (value: string) => formatDate(value, 'yyyy-MM-dd HH:mm:ss') || value
-const permission = (label: string, granted: boolean) => ({ label, value: granted ? '已授权' : '未授权', granted })
+const toneOf = (granted: boolean) => (granted ? 'brand' : 'danger')
+const permission = (label: string, granted: boolean): InfoRow => ({
+  label,
+  value: granted ? '已授权' : '未授权',
+  tone: toneOf(granted),
+})
 
 function appRows({ app, device }: DeviceInfo): InfoRow[] {
   return [
@@ -69,10 +68,10 @@ function deviceRows({ device }: DeviceInfo): InfoRow[] {
 function permissionRows({ permissions, device }: DeviceInfo): InfoRow[] {
   const { locationEnabled, location, android } = permissions
   const locationText = location ? '已开启并授权' : '已开启但未授权'
-  const service = {
+  const service: InfoRow = {
     label: '定位服务',
     value: locationEnabled ? locationText : '未开启',
-    granted: locationEnabled && location,
+    tone: toneOf(locationEnabled && location),
   }
   const notification = permission('通知', permissions.notification)
   if (android) {
