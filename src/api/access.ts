@@ -24,7 +24,7 @@ export const apiAuthForgotPassword = post<unknown, { phone: string; verifyCode: 
 )
 
 /** The companies in which the signed-in user's phone has an account. */
-export const apiAuthListTenant = get<TenantOption[] | null>('/auth/listTenant')
+export const apiAuthListTenant = get<TenantOption[]>('/auth/listTenant')
 export const apiAuthSwitchTenant = get<unknown, { id: string }>('/auth/switchTenant')
 
 /** Signs in at the mall system; the token authorises the binding of a company. */

@@ -22,7 +22,7 @@ interface NewMobile {
 
 /** Tells which other accounts have the number already. */
 export const apiForeigntradeCommonCheckRepeatModifyAccountByMobile = get<
-  { repeatAccountList?: object[]; repeatMobileCode?: string } | null,
+  { repeatAccountList?: object[]; repeatMobileCode?: string },
   NewMobile & { modifyMobileType: 'normal' }
 >('/foreigntrade/common/checkRepeatModifyAccountByMobile')
 export const apiForeigntradeCommonModifyAccountMobile = post<
@@ -82,5 +82,5 @@ export interface VarnelOrgUser {
   avatar?: string
 }
 
-export const apiVarnelOrgGetCurrentUserVarnelOrg = get<VarnelOrg[] | null>('/varnelOrg/getCurrentUserVarnelOrg')
+export const apiVarnelOrgGetCurrentUserVarnelOrg = get<VarnelOrg[]>('/varnelOrg/getCurrentUserVarnelOrg')
 export const apiVarnelOrgUserPage = post<PageResult<VarnelOrgUser>>('/varnelOrg/user/page')

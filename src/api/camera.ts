@@ -12,7 +12,7 @@ export interface CameraDevice {
   lastSnapshotUrl?: string
 }
 
-export const apiDeviceCameraList = get<CameraDevice[] | null, { businessId: string }>('/device/camera/list')
+export const apiDeviceCameraList = get<CameraDevice[], { businessId: string }>('/device/camera/list')
 export const apiDeviceTimeMachinePage = post('/device/timeMachine/page')
 export const apiDeviceCameraLiveQueryTimeMachineVideoByProjectId = get(
   '/device/camera/live/queryTimeMachineVideoByProjectId',

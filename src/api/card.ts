@@ -18,7 +18,7 @@ export interface CallingCard {
 }
 
 /** Without an id the signed-in user's own card. */
-export const apiCardInfo = get<CallingCard | null, { id?: string } | undefined>('/card/info')
+export const apiCardInfo = get<CallingCard, { id?: string } | undefined>('/card/info')
 
 /** What users write on their card themselves. */
 export type CardContent = Pick<

@@ -48,7 +48,7 @@ interface ArticleQuery {
   searchType?: string
 }
 
-const openArticle = get<Article | null, ArticleQuery>('/mcs/anonymous/selectOpenArticleInfo', gatewayBaseOptions)
+const openArticle = get<Article, ArticleQuery>('/mcs/anonymous/selectOpenArticleInfo', gatewayBaseOptions)
 
 /** Articles for everybody, also without a session. */
 export const apiMcsSelectOpenArticleInfo = (query: string | ArticleQuery) =>
@@ -57,7 +57,7 @@ export const apiMcsSelectOpenArticlePage = post<PageResult<Article>>(
   '/mcs/anonymous/selectOpenArticlePage',
   gatewayBaseOptions,
 )
-export const apiMcsArticleSelectArticleInfo = get<Article | null, ArticleQuery>('/proxy/mcs/article/selectArticleInfo')
+export const apiMcsArticleSelectArticleInfo = get<Article, ArticleQuery>('/proxy/mcs/article/selectArticleInfo')
 export const apiMcsArticleSelectArticlePage = post<PageResult<Article>>('/proxy/mcs/article/selectArticlePage')
 
 export interface CatalogNode {

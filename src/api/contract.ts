@@ -12,7 +12,7 @@ export interface CustomerContract {
   auditStatus?: AuditStatus | ''
 }
 
-export const apiCustomerContractList = get<CustomerContract[] | null, { customerId: string }>('/customer/contract/list')
+export const apiCustomerContractList = get<CustomerContract[], { customerId: string }>('/customer/contract/list')
 export const apiCustomerContractInfo = get<unknown, { id: string }>('/customer/contract/info')
 export const apiCustomerContractSave = post('/customer/contract/save')
 export const apiCustomerContractUpdate = post('/customer/contract/update')
@@ -29,9 +29,7 @@ export interface CostScheme {
   controlMethod?: string
 }
 
-export const apiCostSchemeGetByCustomerId = get<CostScheme | null, { customerId: string }>(
-  '/cost/scheme/getByCustomerId',
-)
+export const apiCostSchemeGetByCustomerId = get<CostScheme, { customerId: string }>('/cost/scheme/getByCustomerId')
 
 /** A company that signs contracts electronically. */
 export interface EsignOrganization {

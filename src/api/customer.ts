@@ -17,7 +17,7 @@ export interface Customer {
   shopId?: string
 }
 
-export const apiCustomerInfo = get<Customer | null, { id: string; telEncrypt?: boolean }>('/customer/info', {
+export const apiCustomerInfo = get<Customer, { id: string; telEncrypt?: boolean }>('/customer/info', {
   fixed: APP,
 })
 export const apiCustomerSave = post('/customer/save')
@@ -37,7 +37,7 @@ export interface RepeatedCustomer {
 }
 
 export const apiCustomerCheckCustomerRepeat = post<
-  { customers?: RepeatedCustomer[] } | null,
+  { customers?: RepeatedCustomer[] },
   { tel: string; buildingId?: string }
 >('/customer/checkCustomerRepeat')
 /** Whether the company files a customer whose phone number is already on file. */
@@ -71,7 +71,7 @@ export interface CustomerDemand extends PlanDemand {
   requirementType: string
 }
 
-export const apiCustomerDemandInfoByCustomerId = post<CustomerDemand | null, { id: string }>(
+export const apiCustomerDemandInfoByCustomerId = post<CustomerDemand, { id: string }>(
   '/customer/demand/infoByCustomerId',
 )
 
@@ -80,6 +80,6 @@ export const apiCustomerLeadsInfo = get<unknown, { id: string }>('/customer/lead
 export const apiCustomerLeadsDelete = get('/customer/leads/delete')
 
 export const apiOpenapiCustomerSaveToKOVA = post('/openapi/customer/saveToKOVA')
-export const apiProfitGetCustomerFile = get<{ path: string }[] | null, { customerId: string; fileType: string }>(
+export const apiProfitGetCustomerFile = get<{ path: string }[], { customerId: string; fileType: string }>(
   '/profit/getCustomerFile',
 )

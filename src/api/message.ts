@@ -29,4 +29,4 @@ export const apiCommonMessageReadAll = get<null>('/common/message/readAll', { lo
 
 /** Makes a mini-program code; its scene leads back to the parameters sent here as JSON text. */
 export const apiMaQrCodeCreate = post<{ qrcodeUrl: string }>('/ma/qrCode/create')
-export const apiMaQrCodeContent = get<{ originalScene?: string } | null, { scene: string }>('/ma/qrCode/content')
+export const apiMaQrCodeContent = get<{ originalScene?: string }, { scene: string }>('/ma/qrCode/content')

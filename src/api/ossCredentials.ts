@@ -27,7 +27,7 @@ let fetchedAt = 0
 /** A refusal leaves the credentials as they were. */
 export async function fetchStsToken() {
   const reply = await stsToken()
-  if (!reply.status) return
+  if (!reply.status || !reply.data) return
   const { accessKey, accessSecret, securityToken } = reply.data
   Object.assign(ossCredentials, { OSSAccessKeyId: accessKey, AccessKeySecret: accessSecret, securityToken })
   fetchedAt = Date.now()

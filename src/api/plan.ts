@@ -62,7 +62,7 @@ export const apiProjectTemplateItemList = post<ProjectTemplateItem[], { projectT
   '/projectTemplateItem/list',
 )
 export const apiProjectTemplateGetCustomerProductionOrderDate = get<
-  ProductionOrderInfo | null,
+  ProductionOrderInfo,
   { templateId: string; customerId: string }
 >('/projectTemplate/getCustomerProductionOrderDate')
 
@@ -74,13 +74,13 @@ export interface CheckTemplate {
 
 export const apiCheckTemplateList = post<CheckTemplate[], { pageNo: number; pageSize: number }>('/checkTemplate/list')
 /** The company's holidays, each by its first moment. */
-export const apiSysHolidaysCurrentConfig = get<number[] | null>('/sys/holidays/currentConfig')
+export const apiSysHolidaysCurrentConfig = get<number[]>('/sys/holidays/currentConfig')
 
-const daysByRule = get<number | null, { customerId: string; subCategoryId: string; requirementType: string }>(
+const daysByRule = get<number, { customerId: string; subCategoryId: string; requirementType: string }>(
   '/project/engQtyConfig/getRule',
   { toast: false },
 )
-const daysByQuotation = get<number | null, { customerId: string; subCategory: string }>(
+const daysByQuotation = get<number, { customerId: string; subCategory: string }>(
   '/quotation/scheme/getSchemeTotalEstimationBySubCate',
   { toast: false },
 )

@@ -12,8 +12,8 @@ export const apiProjectInfoConstructionStatusCount = post<ConstructionStatusCoun
 export const apiProjectInfoExtensionStatusCount = post<ExtensionStatusCount[], { tableType: DataScope }>(
   '/projectInfo/extensionStatusCount',
 )
-export const apiProjectInfoInfo = get<ProjectInfo | null, string>('/projectInfo/info', { wrap: 'id', fixed: APP })
-export const apiProjectInfoInfoBycustomerid = get<ProjectInfo | null, { customerId: string }>(
+export const apiProjectInfoInfo = get<ProjectInfo, string>('/projectInfo/info', { wrap: 'id', fixed: APP })
+export const apiProjectInfoInfoBycustomerid = get<ProjectInfo, { customerId: string }>(
   '/projectInfo/info/bycustomerid',
   { fixed: APP },
 )
@@ -120,7 +120,7 @@ export const apiProjectMemberAdd = post<
 >('/projectMember/add')
 export const apiProjectMemberDelete = post<unknown, { id: string }>('/projectMember/delete')
 /** Who receives the customer's goods unless told otherwise. */
-export const apiProjectMemberGetOneByDefaultType = post<ProjectMember | null, { id: string }>(
+export const apiProjectMemberGetOneByDefaultType = post<ProjectMember, { id: string }>(
   '/projectMember/getOneByDefaultType',
 )
 export const apiProjectMemberReviewInfo = get<unknown, string>('/project/member/review/info', { wrap: 'id' })
@@ -141,9 +141,9 @@ export interface ProjectEvaluation extends ProjectEvaluationForm {
   status: string
 }
 
-export const apiProjectEvaluationDetail = post<ProjectEvaluation | null, { id: string }>('/project/evaluation/detail')
+export const apiProjectEvaluationDetail = post<ProjectEvaluation, { id: string }>('/project/evaluation/detail')
 /** The same for an owner who was invited. */
-export const apiProjectEvaluationDetailApplet = post<ProjectEvaluation | null, { id: string }>(
+export const apiProjectEvaluationDetailApplet = post<ProjectEvaluation, { id: string }>(
   '/project/evaluation/detail/applet',
 )
 export const apiProjectEvaluationSubmit = post<unknown, ProjectEvaluationForm>('/project/evaluation/submit')

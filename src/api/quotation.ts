@@ -19,10 +19,10 @@ export const apiQuotationSchemeList = get<QuotationScheme[], { customerId: strin
 export const apiQuotationSchemeSelectSchemeTemplate = get<{ quotationTemplateId: string }[], { schemeId: string }>(
   '/quotation/scheme/selectSchemeTemplate',
 )
-export const apiQuotationSchemeNewAmount = get<number | null, string>('/quotation/scheme/newAmount', {
+export const apiQuotationSchemeNewAmount = get<number, string>('/quotation/scheme/newAmount', {
   wrap: 'customerId',
 })
-export const apiQuotationSchemeGetRequirementType = get<RequirementType | null, { customerId: string }>(
+export const apiQuotationSchemeGetRequirementType = get<RequirementType, { customerId: string }>(
   '/quotation/scheme/getRequirementType',
 )
 export const apiQuotationSchemeSelectFinalProjectTemplate = get('/quotation/scheme/selectFinalProjectTemplate')
@@ -40,4 +40,4 @@ export interface QuotationTemplate {
   projectTemplateList?: { configId: string }[] | null
 }
 
-export const apiQuotationTemplateInfo = get<QuotationTemplate | null, { id: string }>('/quotation/template/info')
+export const apiQuotationTemplateInfo = get<QuotationTemplate, { id: string }>('/quotation/template/info')

@@ -66,7 +66,7 @@ export interface InspectionRecord extends ProjectFeedRecord, InspectionFiles {
 }
 
 export const apiInspectionSelectInfoPage = post('/inspection/selectInfoPage')
-export const apiInspectionInfo = get<InspectionRecord | null, string>('/inspection/info', { wrap: 'id' })
+export const apiInspectionInfo = get<InspectionRecord, string>('/inspection/info', { wrap: 'id' })
 export const apiInspectionSave = post('/inspection/save')
 export const apiInspectionUpdate = post('/inspection/update')
 
@@ -125,7 +125,7 @@ export interface AcceptanceForm extends Pick<
 }
 
 export const apiCheckPage = post<PageResult<AcceptanceRecord>, SiteRecordQuery>('/check/page')
-export const apiCheckDetail = get<AcceptanceRecord | null, { id?: string; projectId?: string }>('/check/detail')
+export const apiCheckDetail = get<AcceptanceRecord, { id?: string; projectId?: string }>('/check/detail')
 export const apiCheckCreate = post<unknown, AcceptanceForm>('/check/create', { toast: false })
 export const apiCheckUpdate = post<unknown, AcceptanceForm>('/check/update', { toast: false })
 export const apiCheckDelete = post<unknown, { id: string }>('/check/delete')
@@ -157,7 +157,7 @@ export const apiRectificationSelectInfoPage = post<
   PageResult<RectificationNotice>,
   { projectId: string; pageNo?: number; pageSize: number; orderDescs?: object[] }
 >('/rectification/selectInfoPage')
-export const apiRectificationDetail = post<RectificationNotice | null, string>('/rectification/detail', { wrap: 'id' })
+export const apiRectificationDetail = post<RectificationNotice, string>('/rectification/detail', { wrap: 'id' })
 export const apiRectificationSave = post('/rectification/save')
 export const apiRectificationUpdate = post('/rectification/update')
 export const apiRectificationDealWith = post('/rectification/dealWith')
@@ -181,7 +181,7 @@ export interface PostponeRequest extends ProjectFeedRecord {
   attachmentList: UploadedFile[] | null
 }
 
-export const apiProjectTaskDelayDetail = post<PostponeRequest | null, { id: string }>('/project/taskDelay/detail')
+export const apiProjectTaskDelayDetail = post<PostponeRequest, { id: string }>('/project/taskDelay/detail')
 
 /** A stop of the works on a site. */
 export interface StopResumeRecord extends ProjectFeedRecord {
@@ -193,7 +193,7 @@ export interface StopResumeRecord extends ProjectFeedRecord {
   attachments: UploadedFile[] | null
 }
 
-export const apiStopReturnWorkInfo = get<StopResumeRecord | null, string>('/stopReturnWork/info', { wrap: 'id' })
+export const apiStopReturnWorkInfo = get<StopResumeRecord, string>('/stopReturnWork/info', { wrap: 'id' })
 export const apiStopReturnWorkSelectInfoPage = post<
   PageResult<StopResumeRecord>,
   SiteRecordQuery & { orderDescs?: object[] }

@@ -11,7 +11,7 @@ export interface TenantSwitch {
 
 export const apiTenantSwitchConfigEnabled = get<boolean, { switchType: string }>('/tenant/switch/config/enabled')
 export const apiTenantSwitchConfigList = get<TenantSwitch[]>('/tenant/switch/config/list')
-export const apiTenantSwitchConfigGetBySwitchType = get<{ enabled: number } | null, string>(
+export const apiTenantSwitchConfigGetBySwitchType = get<{ enabled: number }, string>(
   '/tenant/switch/config/getBySwitchType',
   { wrap: 'switchType' },
 )
@@ -31,16 +31,14 @@ export interface TenantParamQuery {
 }
 
 export const apiTenantParamList = get<TenantParam[], TenantParamQuery>('/tenantParam/list')
-export const apiTenantParamGetValue = post<TenantParam | null, { type: string }>('/tenantParam/getValue')
+export const apiTenantParamGetValue = post<TenantParam, { type: string }>('/tenantParam/getValue')
 
 export interface BusinessRule {
   operator?: string
   value?: string | number
 }
 
-export const apiBusinessConfigGetByRuleType = get<BusinessRule | null, { ruleType: string }>(
-  '/business/config/getByRuleType',
-)
+export const apiBusinessConfigGetByRuleType = get<BusinessRule, { ruleType: string }>('/business/config/getByRuleType')
 /** Whether the company is on the list of that type, for example "CAMERA_OFFLINE". */
 export const apiSysWhitelistExists = get<boolean, { tenantId: string; type: string }>('/sys/whitelist/exists')
 
@@ -55,7 +53,7 @@ export interface Region {
   level: number
 }
 
-export const apiRegionSelectRegionById = get<Region | null, { id: string }>('/region/selectRegionById')
+export const apiRegionSelectRegionById = get<Region, { id: string }>('/region/selectRegionById')
 export const apiRegionSelectRegionListByParentId = get<Region[], { parentId: string }>(
   '/region/selectRegionListByParentId',
 )
@@ -63,9 +61,7 @@ export const apiRegionSelectRegionListByParentId = get<Region[], { parentId: str
 /** As what the user meets a record; lists and permission codes name it too. */
 export type DataScope = 'myCreate' | 'myServe' | 'myManage'
 
-export const apiDataScopeBelong = get<DataScope | null, { type: 'customer' | 'project'; id: string }>(
-  '/dataScope/belong',
-)
+export const apiDataScopeBelong = get<DataScope, { type: 'customer' | 'project'; id: string }>('/dataScope/belong')
 
 /** The plain phone number of one customer, lead or household. */
 export const apiDecryptTel = post<

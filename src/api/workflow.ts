@@ -14,13 +14,13 @@ import type {
 } from './approval'
 import { get, post } from './define'
 
-export const apiWorkflowTaskInfoInfo = get<WorkflowTaskInfo | null, { id: string }>('/workflowTaskInfo/info')
+export const apiWorkflowTaskInfoInfo = get<WorkflowTaskInfo, { id: string }>('/workflowTaskInfo/info')
 export const apiWorkflowTaskInfoPageByCriteria = post<PageResult<WorkflowTaskInfo>, TaskQuery>(
   '/workflowTaskInfo/pageByCriteria',
   { toast: false },
 )
 /** How many approvals wait for the user, and of how many others there are copies. */
-export const apiWorkflowTaskInfoDashboard = get<{ todoCount: number; ccCount: number }>('/workflowTaskInfo/dashboard')
+export const apiWorkflowTaskInfoDashboard = get<{ todoCount?: number; ccCount?: number }>('/workflowTaskInfo/dashboard')
 /** Tasks of everybody whom the user manages. */
 export const apiWorkflowTaskInfoManagerPageByCriteria = post<PageResult<WorkflowTaskInfo>, SiteApprovalQuery>(
   '/workflowTaskInfo/manager/pageByCriteria',
@@ -34,21 +34,20 @@ export const apiWorkflowProcessInstanceCcPage = post<PageResult<WorkflowProcessI
   '/workflowProcessInstance/ccPage',
 )
 export const apiWorkflowProcessInstanceInfoByProcessInstanceId = get<
-  WorkflowProcessInstance | null,
+  WorkflowProcessInstance,
   { processInstanceId: string }
 >('/workflowProcessInstance/infoByProcessInstanceId')
 
 /** The audit log of a process. */
-export const apiWorkflowGetProcessInstanceComment = get<ProcessInstanceComment[] | null, { processInstanceId: string }>(
+export const apiWorkflowGetProcessInstanceComment = get<ProcessInstanceComment[], { processInstanceId: string }>(
   '/api/workflow/getProcessInstanceComment',
 )
 
 export const apiWorkflowAgree = post<unknown, WorkflowDecision>('/api/workflow/agree')
 export const apiWorkflowRefuse = post<unknown, WorkflowDecision>('/api/workflow/refuse')
-export const apiWorkflowNextActivityUser = get<
-  NextActivityUser[] | null,
-  { processDefinitionId: string; customerId: string }
->('/api/workflow/nextActivityUser')
+export const apiWorkflowNextActivityUser = get<NextActivityUser[], { processDefinitionId: string; customerId: string }>(
+  '/api/workflow/nextActivityUser',
+)
 
 export const apiUserSelectionRecordBatchSave = post<unknown, UserSelection[]>('/user/selection/record/batchSave', {
   toast: false,
@@ -59,10 +58,9 @@ interface DocumentKind {
   customerId: string
 }
 
-export const apiWorkflowAuditConfigGetWorkflowAuditConfigByCustomerId = get<WorkflowAuditConfig | null, DocumentKind>(
+export const apiWorkflowAuditConfigGetWorkflowAuditConfigByCustomerId = get<WorkflowAuditConfig, DocumentKind>(
   '/workflowAuditConfig/getWorkflowAuditConfigByCustomerId',
 )
-export const apiWorkflowAuditConfigListWorkflowAuditConfigByCustomerId = get<
-  WorkflowAuditConfig[] | null,
-  DocumentKind
->('/workflowAuditConfig/listWorkflowAuditConfigByCustomerId')
+export const apiWorkflowAuditConfigListWorkflowAuditConfigByCustomerId = get<WorkflowAuditConfig[], DocumentKind>(
+  '/workflowAuditConfig/listWorkflowAuditConfigByCustomerId',
+)

@@ -27,11 +27,11 @@ interface ReplyFrame {
 
 /** The envelope of every reply: callers act only when `status` is true. */
 export type ApiResponse<T = unknown> =
-  (ReplyFrame & { status: true; data: T }) | (ReplyFrame & { status: false; data?: unknown })
+  (ReplyFrame & { status: true; data?: T }) | (ReplyFrame & { status: false; data?: unknown })
 
 export interface PageResult<T> {
-  records: T[]
-  total: number
+  records?: T[]
+  total?: number
 }
 
 /** What a call is rejected with when no answer with HTTP status 200 arrived. */

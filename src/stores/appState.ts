@@ -81,7 +81,7 @@ export const useAppStore = defineStore('appState', {
       }
       const reply = await apiDictSelectDictTreeByType({ typeList: types })
       if (!reply.status) return null
-      const answered = types.map((type) => [type, reply.data.find((node) => node.code === type)?.children ?? []])
+      const answered = types.map((type) => [type, reply.data?.find((node) => node.code === type)?.children ?? []])
       this.decorDictMap = { ...this.decorDictMap, ...Object.fromEntries(answered) }
       return deepClone(this.decorDictMap)
     },
@@ -131,7 +131,7 @@ export const useAppStore = defineStore('appState', {
     async getDictHierarchyCacheList({ type, restart = true }: { type: string; restart?: boolean }) {
       return this.fetchFlatDictionaries([type], restart, async () => {
         const reply = await getDictHierarchyCacheList({ type })
-        return reply.status ? { ...reply, data: { [type]: reply.data } } : reply
+        return reply.status ? { ...reply, data: { [type]: reply.data ?? [] } } : reply
       })
     },
 

@@ -88,7 +88,7 @@ export const useUserStore = defineStore('userState', {
     async getUserInfo() {
       if (!this.Authorization) return null
       const reply = await apiUserGetCurrentUser()
-      this.userInfo = reply.status ? reply.data : null
+      this.userInfo = (reply.status && reply.data) || null
       this.userType = this.userInfo?.userType ?? null
       setStorageJson('userInfo', this.userInfo)
       writeStored('userType', this.userType ?? '')
@@ -108,7 +108,7 @@ export const useUserStore = defineStore('userState', {
 
     async getCurrentUserTenantInfo() {
       const reply = await apiTenantManagerCurrentTenant()
-      if (reply.status) this.tenantInfo = reply.data
+      if (reply.status) this.tenantInfo = reply.data ?? {}
     },
 
     async getOutboundBindList(force = false) {

@@ -23,7 +23,7 @@ export function useLoginState() {
     for (; attempt < MOST_ATTEMPTS; attempt++) {
       const reply = await askForSession(userType).catch(() => null)
       if (!reply) return
-      if (reply.status) return store.SET_AUTH_DATA(reply.data)
+      if (reply.status && reply.data) return store.SET_AUTH_DATA(reply.data)
     }
   }
 

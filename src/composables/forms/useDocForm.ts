@@ -48,7 +48,7 @@ export interface DocFormDefinition<Doc extends object, Stored, Answer> {
   send: (doc: Doc, saving: Saving) => Promise<ApiResponse<Answer>>
   failText?: (saving: Saving) => string
   /** The events, the toast and where the form leaves to. */
-  done: (doc: Doc, saving: Saving, answer: Answer) => unknown
+  done: (doc: Doc, saving: Saving, answer?: Answer) => unknown
 }
 
 /** A form that saves a business document, starts its approval and re-edits it when it was returned. */

@@ -15,7 +15,7 @@ interface SubmitOptions<T> {
   /** Shown before `done` runs. */
   okToast?: string
   okMs?: number
-  done?: (data: T, message?: string) => unknown
+  done?: (data: T | undefined, message?: string) => unknown
   /** For calls that show no message of their own: used when there is none. */
   failText?: string
 }

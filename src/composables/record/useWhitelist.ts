@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { apiSysWhitelistExists } from '@/api/tenant'
+import { dataOf } from '@/core/reply'
 import { useUserStore } from '@/stores/userState'
 
 /** Whether the company has a feature that only some companies have. */
@@ -9,8 +10,7 @@ export function useWhitelist(type: string) {
   async function fetchWhitelist() {
     const tenantId = useUserStore().userInfo?.tenant?.id
     if (!tenantId) return
-    const reply = await apiSysWhitelistExists({ tenantId, type }).catch(() => null)
-    if (reply?.status) whitelistExists.value = reply.data
+    whitelistExists.value = (await dataOf(apiSysWhitelistExists({ tenantId, type }))) ?? whitelistExists.value
   }
 
   return { whitelistExists, fetchWhitelist }

@@ -11,33 +11,28 @@ import {
 } from '@/api/quotation'
 import { showToast } from '@/core/feedback'
 import type { PlanSources } from '@/core/plan/generate'
-import type { ApiResponse } from '@/core/rest'
-
-async function answerOf<T>(call: Promise<ApiResponse<T>>) {
-  const reply = await call.catch(() => null)
-  return reply?.status ? reply.data : null
-}
+import { dataOf } from '@/core/reply'
 
 let seen = Promise.resolve()
 
 /** What the generation of construction plans asks the server and tells the user, one text after the other. */
 export const planSources: PlanSources = {
-  templateItems: (projectTemplateId) => answerOf(apiProjectTemplateItemList({ projectTemplateId })),
+  templateItems: (projectTemplateId) => dataOf(apiProjectTemplateItemList({ projectTemplateId })),
   productionOrder: (templateId, customerId) =>
-    answerOf(apiProjectTemplateGetCustomerProductionOrderDate({ templateId, customerId })),
-  demand: (id) => answerOf(apiCustomerDemandInfoByCustomerId({ id })),
+    dataOf(apiProjectTemplateGetCustomerProductionOrderDate({ templateId, customerId })),
+  demand: (id) => dataOf(apiCustomerDemandInfoByCustomerId({ id })),
   duration: estimateTaskDuration,
   tell: (text) => (seen = seen.then(() => new Promise((gone) => showToast(text, gone)))),
 }
 
 /** The plan templates that come with the customer's final quotation; null when there are none. */
 export async function findBoundTemplates(customerId: string) {
-  const schemes = await answerOf(apiQuotationSchemeList({ customerId }))
+  const schemes = await dataOf(apiQuotationSchemeList({ customerId }))
   const final = schemes?.find(({ isConfirmVersion }) => isConfirmVersion)
   if (!final) return null
-  const [first] = (await answerOf(apiQuotationSchemeSelectSchemeTemplate({ schemeId: final.id }))) ?? []
+  const [first] = (await dataOf(apiQuotationSchemeSelectSchemeTemplate({ schemeId: final.id }))) ?? []
   if (!first) return null
-  const quotation = await answerOf(apiQuotationTemplateInfo({ id: first.quotationTemplateId }))
+  const quotation = await dataOf(apiQuotationTemplateInfo({ id: first.quotationTemplateId }))
   if (!quotation?.projectTemplateList?.length) return null
   const { projectTemplateList, requirementType } = quotation
   return { templateIds: projectTemplateList.map(({ configId }) => configId), requirementType }

@@ -28,7 +28,7 @@ async function findRelease(): Promise<FoundRelease> {
   const widgetInfo = await versionInfo(appId)
   if (!widgetInfo.versionCode) throw new Error('The installed version is not known')
   const reply = await apiKovabaseInternalReleaseGetReleaseCurrentByTypeToAnonymous({ type: RELEASE_TYPE })
-  if (!reply.status) throw new Error(reply.message)
+  if (!reply.status || !reply.data) throw new Error(reply.message)
   return { ...reply.data, platform, widgetInfo }
 }
 

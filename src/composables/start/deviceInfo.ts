@@ -34,7 +34,7 @@ async function getAppInfo() {
     appName,
     appId,
     bundleId: bundleId(),
-    lastVersion: reply.data.versionName ?? '',
+    lastVersion: reply.data?.versionName ?? '',
     currentVerison: appWgtVersion,
     userId: useUserStore().userInfo?.id ?? '',
     androidChannel: installChannel(),

@@ -47,8 +47,8 @@ async function schedule(changes: Partial<PlanSources> = {}, items = template) {
   const told: string[] = []
   const plan = await scheduleTemplate(order, {
     templateItems: async () => items,
-    productionOrder: async () => null,
-    demand: async () => null,
+    productionOrder: async () => undefined,
+    demand: async () => undefined,
     duration: async (...asked) => (asked.join() === 'c,pipes,overall' ? 3 : NaN),
     tell: (text) => told.push(text),
     ...changes,

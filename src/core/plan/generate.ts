@@ -22,11 +22,11 @@ export interface BoundPlanOrder extends PlanOrder {
   requirementType: string
 }
 
-/** Where the facts of a plan come from; null is an answer that could not be had. */
+/** Where the facts of a plan come from; nothing is an answer that could not be had. */
 export interface PlanSources {
-  templateItems: (projectTemplateId: string) => Promise<ProjectTemplateItem[] | null>
-  productionOrder: (templateId: string, customerId: string) => Promise<ProductionOrderInfo | null>
-  demand: (customerId: string) => Promise<PlanDemand | null>
+  templateItems: (projectTemplateId: string) => Promise<ProjectTemplateItem[] | undefined>
+  productionOrder: (templateId: string, customerId: string) => Promise<ProductionOrderInfo | undefined>
+  demand: (customerId: string) => Promise<PlanDemand | undefined>
   /** In days; rejects when they can't be worked out. */
   duration: (customerId: string, subCategoryId: string, requirementType: string) => Promise<number>
   /** Tells the user; one text follows the other. */

@@ -39,7 +39,7 @@ async function createCode(shareData: ShareData) {
     lineColorG: 1,
     lineColorB: 1,
   })
-  if (!reply.status) throw new Error(reply.message)
+  if (!reply.status || !reply.data) throw new Error(reply.message)
   return `${envConfig.ossProUrl}/${reply.data.qrcodeUrl}`
 }
 

@@ -1,6 +1,7 @@
 import { reactive, ref } from 'vue'
 import { apiProjectInfoConstructionStatusCount, apiProjectInfoExtensionStatusCount } from '@/api/project'
 import type { DataScope } from '@/api/tenant'
+import { dataOf } from '@/core/reply'
 
 /** A tab's name is the value that it filters by; empty for all sites. */
 export type TabName = number | ''
@@ -27,12 +28,12 @@ export function useSiteCounts(scope: () => DataScope) {
   async function load() {
     const tableType = scope()
     const [byStatus, byDelay] = await Promise.all([
-      apiProjectInfoConstructionStatusCount({ tableType }).catch(() => null),
-      apiProjectInfoExtensionStatusCount({ tableType }).catch(() => null),
+      dataOf(apiProjectInfoConstructionStatusCount({ tableType })),
+      dataOf(apiProjectInfoExtensionStatusCount({ tableType })),
     ])
     if (tableType !== scope()) return
-    if (byStatus?.status) {
-      statuses.value = byStatus.data
+    if (byStatus) {
+      statuses.value = byStatus
         .map((entry) => ({
           name: toName(entry.constructionStatus),
           title: entry.constructionStatusName,
@@ -40,8 +41,8 @@ export function useSiteCounts(scope: () => DataScope) {
         }))
         .sort((one, other) => STATUS_ORDER.indexOf(one.title) - STATUS_ORDER.indexOf(other.title))
     }
-    if (byDelay?.status) {
-      const countOf = (name: TabName) => byDelay.data.find((entry) => toName(entry.extensionStatus) === name)
+    if (byDelay) {
+      const countOf = (name: TabName) => byDelay.find((entry) => toName(entry.extensionStatus) === name)
       delays.value = delays.value.map((tab) => ({
         ...tab,
         count: countOf(tab.name)?.extensionStatusCount ?? tab.count,

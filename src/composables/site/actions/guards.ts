@@ -1,6 +1,7 @@
 import { apiProjectCompletedCanCompleted, BUILDING, COMPLETED, STOPPED, WAITING } from '@/api/project'
 import { apiStopReturnWorkSelectInfoPage } from '@/api/siteRecord'
 import { showToast, withOverlay } from '@/core/feedback'
+import { dataOf } from '@/core/reply'
 import { writeStored } from '@/platform/storage'
 import { showNotice } from '../../record/confirmCall'
 import { startWork } from './effects'
@@ -43,16 +44,14 @@ export const notCompleted =
 /** An answer that did not come is no reason to refuse. */
 export const noPendingStop: SiteGuard = async ({ id }) => {
   const query = { orderDescs: [], pageNo: 1, pageSize: 20, projectId: id }
-  const reply = await withOverlay(() => apiStopReturnWorkSelectInfoPage(query)).catch(() => null)
-  const records = reply?.status ? reply.data.records : []
+  const { records = [] } = (await withOverlay(() => dataOf(apiStopReturnWorkSelectInfoPage(query)))) ?? {}
   const isPending = records.some(({ auditStatus }) => auditStatus === 'auditing' || auditStatus === 'nopass')
   if (isPending) showToast('当前工地已发起停工审核，请勿重复发起流程')
   return !isPending
 }
 
 export const canComplete: SiteGuard = async ({ id }) => {
-  const reply = await withOverlay(() => apiProjectCompletedCanCompleted({ projectId: id })).catch(() => null)
-  return !!reply?.status && reply.data
+  return (await withOverlay(() => dataOf(apiProjectCompletedCanCompleted({ projectId: id })))) ?? false
 }
 
 export const completedLately: SiteGuard = ({ site }) => {

@@ -30,5 +30,5 @@ export const CARD_FIELDS: CardField[] = [
 ]
 
 /** What the form edits of a card. What the card lacks is empty. */
-export const contentOf = (card: CardContent | null) =>
+export const contentOf = (card?: CardContent) =>
   Object.fromEntries(CARD_FIELDS.map(({ key }) => [key, card?.[key] ?? ''])) as Required<CardContent>

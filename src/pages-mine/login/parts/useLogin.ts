@@ -26,7 +26,7 @@ export function useLogin({ enter, refused }: LoginSteps) {
 
   async function attempt(credentials: Credentials) {
     const reply = await apiAuthLogin({ ...credentials, userType: 'BUSINESS' })
-    if (reply.status) await enter(reply.data)
+    if (reply.status && reply.data) await enter(reply.data)
     else refused({ ...reply, message: reply.message || '登录失败，请重试' })
   }
 

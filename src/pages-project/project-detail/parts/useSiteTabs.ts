@@ -3,6 +3,7 @@ import { apiRectificationSelectInfoPage } from '@/api/siteRecord'
 import { useAppEvent } from '@/composables/page/appEvents'
 import type { SiteContext } from '@/composables/record/recordContext'
 import { useRecordTabs } from '@/composables/record/useRecordTabs'
+import { dataOf } from '@/core/reply'
 import { useUserStore } from '@/stores/userState'
 import type { SiteEntry } from './siteEntry'
 import { siteTabs } from './siteTabs'
@@ -29,8 +30,8 @@ export function useSiteTabs(context: SiteContext, { tab, tag, forcedTag, view }:
   async function countRectifications() {
     const { projectId } = context
     if (!projectId) return
-    const reply = await apiRectificationSelectInfoPage({ projectId, pageSize: MOST_RECORDS }).catch(() => null)
-    if (reply?.status) openRectifications.value = reply.data.records.filter(({ status }) => status === TO_DO).length
+    const page = await dataOf(apiRectificationSelectInfoPage({ projectId, pageSize: MOST_RECORDS }))
+    if (page) openRectifications.value = page.records?.filter(({ status }) => status === TO_DO).length ?? 0
   }
   watch(() => context.projectId, countRectifications)
   useAppEvent('RectificationFinish', countRectifications)

@@ -1,6 +1,7 @@
 import { reactive, ref } from 'vue'
 import type { WorkflowTaskInfo } from '@/api/approval'
 import { apiWorkflowTaskInfoDashboard, apiWorkflowTaskInfoPageByCriteria } from '@/api/workflow'
+import { dataOf } from '@/core/reply'
 
 /** The latest approvals that wait for the user, and how many there are besides copies of others. */
 export function useApprovals() {
@@ -18,15 +19,15 @@ export function useApprovals() {
     }).catch(() => null)
     failed.value = !reply?.status
     if (!reply?.status) return
-    records.value = reply.data.records
-    total.value = reply.data.total ?? 0
+    records.value = reply.data?.records ?? []
+    total.value = reply.data?.total ?? 0
   }
 
   async function loadCounts() {
-    const reply = await apiWorkflowTaskInfoDashboard().catch(() => null)
-    if (!reply?.status) return
-    total.value = reply.data.todoCount
-    copies.value = reply.data.ccCount
+    const counts = await dataOf(apiWorkflowTaskInfoDashboard())
+    if (!counts) return
+    total.value = counts.todoCount ?? 0
+    copies.value = counts.ccCount ?? 0
   }
 
   return reactive({ total, copies, records, failed, loadPending, loadCounts })

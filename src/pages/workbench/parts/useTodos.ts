@@ -21,7 +21,7 @@ export function useTodos() {
       STATES.map((myTodoTaskStatus) => apiProjectTaskMyTodoTask({ ...query, myTodoTaskStatus }).catch(() => null)),
     )
     if (turn !== latest) return
-    const found = replies.flatMap((reply) => (reply?.status ? reply.data : []))
+    const found = replies.flatMap((reply) => (reply?.status ? (reply.data ?? {}) : []))
     failed.value = found.length < STATES.length
     if (!failed.value) pages.value = Object.fromEntries(STATES.map((state, index) => [state, found[index]!]))
   }
@@ -29,7 +29,7 @@ export function useTodos() {
   /** The same, and shows all when nothing is in progress. */
   async function reload() {
     await load()
-    if (chosen.value === 'inProgress' && pages.value?.inProgress?.records.length === 0) chosen.value = ''
+    if (chosen.value === 'inProgress' && pages.value && !pages.value.inProgress?.records?.length) chosen.value = ''
   }
 
   return reactive({
@@ -40,7 +40,7 @@ export function useTodos() {
     ),
     total: computed(() => pages.value?.['']?.total ?? 0),
     /** Undefined until they have been loaded once. */
-    records: computed(() => pages.value?.[chosen.value]?.records),
+    records: computed(() => pages.value && (pages.value[chosen.value]?.records ?? [])),
     load,
     reload,
     choose(state: TodoState) {

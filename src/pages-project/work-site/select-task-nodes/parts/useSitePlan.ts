@@ -2,6 +2,7 @@ import { computed, ref } from 'vue'
 import { apiProjectTaskList, type PickedTask, type ProjectTask } from '@/api/plan'
 import { apiDataScopeBelong, type DataScope } from '@/api/tenant'
 import { usePagedList, wholeList } from '@/composables/lists/usePagedList'
+import { dataOf } from '@/core/reply'
 import { getStorageJson } from '@/core/storage'
 import { useUserStore } from '@/stores/userState'
 import { isChoosable, type Purpose } from './choosable'
@@ -15,8 +16,7 @@ export function useSitePlan(projectId: string, purpose: Purpose) {
   async function loadScope() {
     scope.value = getStorageJson<DataScope>('tableType')
     if (scope.value) return
-    const reply = await apiDataScopeBelong({ type: 'project', id: projectId }).catch(() => null)
-    if (reply?.status) scope.value = reply.data
+    scope.value = (await dataOf(apiDataScopeBelong({ type: 'project', id: projectId }))) ?? null
   }
 
   const list = usePagedList<ProjectTask>({
