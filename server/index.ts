@@ -3,6 +3,7 @@ import { accountArea } from './areas/account.ts'
 import { articleArea } from './areas/articles.ts'
 import { behaviorArea } from './areas/behaviors.ts'
 import { createBucket, fileArea } from './areas/bucket.ts'
+import { callArea } from './areas/calls.ts'
 import { cardArea } from './areas/cards.ts'
 import { clockInArea } from './areas/clockIn.ts'
 import { companyArea } from './areas/company.ts'
@@ -11,6 +12,7 @@ import { customerArea } from './areas/customers.ts'
 import { dictionaryArea } from './areas/dictionary.ts'
 import { enterpriseArea, mallArea } from './areas/enterprise.ts'
 import { favouriteArea } from './areas/favourites.ts'
+import { followupArea } from './areas/followups.ts'
 import { gatewayArea } from './areas/gateway.ts'
 import { leadArea } from './areas/leads.ts'
 import { createMaps } from './areas/maps.ts'
@@ -40,7 +42,7 @@ import { Service } from './service.ts'
 const REST_AREAS = [
   ...[sessionArea, smsCodeArea, accountArea, enterpriseArea, wechatArea, cardArea, messageArea, versionArea],
   ...[companyArea, settingsArea, dictionaryArea, regionArea, peopleArea],
-  ...[workbenchArea, workflowArea, customerArea, leadArea],
+  ...[workbenchArea, workflowArea, customerArea, leadArea, followupArea, callArea],
   ...[projectArea, operationArea, siteArea, planArea, clockInArea, signatureArea, siteRecordArea],
   ...[fileArea, articleArea, contentArea, favouriteArea, behaviorArea, miniProgramArea],
 ]

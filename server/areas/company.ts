@@ -39,7 +39,4 @@ export function companyArea(rest: Service) {
     const scopes: DataScope[] = ['myManage', 'myServe', 'myCreate']
     return record && scopes.find((scope) => scopeFilter(db, user, scope)(record))
   })
-
-  // Nobody is connected to an outbound-call system: phones dial by themselves.
-  rest.get('/call/org/line/getBindListByUser', () => [])
 }

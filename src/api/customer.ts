@@ -62,8 +62,28 @@ export const apiCustomerTipPage = get<
   PageResult<CustomerTip>,
   { customerId: string; pageNo: number; pageSize: number; isCustomerView?: string }
 >('/customer/tip/page')
-export const apiCustomerFollowupSave = post('/customer/followup/save')
-export const apiCustomerFollowupList = get<unknown, { CustomerId: string }>('/customer/followup/list')
+
+/** What somebody has to say about how it goes with a customer or a lead. */
+export interface Followup {
+  /** A lead's id for a lead. */
+  customerId: string
+  /** A value of the dictionary "root_erp_followup_mode". */
+  followupMode: string
+  nextFollowupDt?: number
+  record?: string
+  attachmentList?: UploadedFile[]
+}
+
+export interface FollowupRecord extends Followup {
+  id: string
+  creator: string
+  createTime: number
+}
+
+export const apiCustomerFollowupSave = post<unknown, Followup>('/customer/followup/save')
+export const apiCustomerFollowupList = get<FollowupRecord[] | undefined, { CustomerId: string }>(
+  '/customer/followup/list',
+)
 export const apiCustomerDrawList = get<unknown, { customerId: string }>('/customer/draw/list')
 
 /** What the customer wants done, question by question. */

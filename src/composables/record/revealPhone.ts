@@ -1,3 +1,4 @@
+import { apiCustomerFollowupSave } from '@/api/customer'
 import { apiDecryptTel } from '@/api/tenant'
 import { callPhone } from '@/core/device'
 import { showToast, withOverlay } from '@/core/feedback'
@@ -23,9 +24,17 @@ export async function revealPhone({ customerId = '', customerLeadsId = '', reale
   return reply?.status ? reply.data : null
 }
 
-/** Dials a number that may be masked; answers it as it can be shown from then on. */
-export async function callOwner(tel: string | undefined, owner: PhoneOwner) {
+/**
+ * Dials a number that may be masked; answers it as it can be shown from then on. The call is noted among the
+ * follow-ups where the caller asks for it.
+ */
+export async function callOwner(tel: string | undefined, owner: PhoneOwner, isFollowUp = false) {
   const plain = isMasked(tel) ? await revealPhone(owner) : tel
-  if (plain) await callPhone(plain)
-  return plain || tel
+  if (!plain) return tel
+  if (isFollowUp) {
+    const customerId = owner.customerId || owner.customerLeadsId || ''
+    apiCustomerFollowupSave({ customerId, followupMode: 'followup_mode_other' }).catch(() => {})
+  }
+  await callPhone(plain)
+  return plain
 }

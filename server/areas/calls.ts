@@ -1,0 +1,41 @@
+import { callLines } from '../data/callLines.ts'
+import { customers } from '../data/customers.ts'
+import { leads } from '../data/leads.ts'
+import { Refusal, type Call, type Service } from '../service.ts'
+import { checkSmsCode } from './smsCodes.ts'
+
+const HOTLINE = '0571-87886000'
+
+const lineOf = ({ db, user }: Pick<Call, 'db' | 'user'>, lineId: string) => {
+  const line = callLines(db).find(({ id, userId }) => id === lineId && userId === user.id)
+  if (!line) throw new Refusal('外呼线路不存在')
+  return line
+}
+
+/** The company's call system: it rings the user and then connects the customer. */
+export function callArea(rest: Service) {
+  rest.get('/call/org/line/getBindListByUser', ({ db, user }) =>
+    callLines(db)
+      .filter(({ userId }) => userId === user.id)
+      .map(({ id, channelPlatform, caller }) => ({ id, channelPlatform, caller })),
+  )
+
+  const onCall = (path: string, ownersOf: (db: Call['db']) => { id: string }[]) =>
+    rest.post<{ id: string; bindId: string }>(path, ({ input, db, user }) => {
+      const { registration } = lineOf({ db, user }, input.bindId)
+      if (registration === 'hotline') throw new Refusal(HOTLINE, '20012')
+      if (registration === 'sms') {
+        db.group.smsCodes.set(user.phone, Date.now())
+        throw new Refusal('号码未报备，验证码已发送', '30012')
+      }
+      if (!ownersOf(db).some(({ id }) => id === input.id)) throw new Refusal('号码不存在')
+    })
+  onCall('/customer/call', customers)
+  onCall('/customer/leads/call', leads)
+
+  rest.post<{ mobileBindId: string; smsCode: string }>('/call/houpu/seat/checkSmsCode', ({ input, db, user }) => {
+    const line = lineOf({ db, user }, input.mobileBindId)
+    checkSmsCode(db.group, user.phone, input.smsCode)
+    line.registration = 'done'
+  })
+}
