@@ -51,13 +51,12 @@ interface Opinion extends Pick<WorkflowDecision, 'comments' | 'attachmentCmdList
 type Follow = (db: Database, businessKey: string, auditStatus: AuditStatus, formData: Record<string, unknown>) => void
 
 const followers = new Map<AuditType, Follow>()
-const seeds: ((db: Database) => unknown)[] = []
+const seeds = new Set<(db: Database) => unknown>()
 const seeded = new WeakSet<Database>()
 const started = collection('processes', () => [] as Process[])
 
 /**
  * Called when a process of that kind moves: the document takes over its state and the data that the approver changed.
- * Register at module load.
  */
 export function onDecided(auditType: AuditType, follow: Follow) {
   followers.set(auditType, follow)
@@ -65,10 +64,10 @@ export function onDecided(auditType: AuditType, follow: Follow) {
 
 /**
  * For documents of the seed that have been under approval: `read` reads them, so that their processes, made with
- * `seedProcess`, are there when a list of approvals is asked for first. Register at module load.
+ * `seedProcess`, are there when a list of approvals is asked for first.
  */
 export function withSeededProcesses(read: (db: Database) => unknown) {
-  seeds.push(read)
+  seeds.add(read)
 }
 
 /** Every process of the company. */

@@ -1,8 +1,9 @@
-import type { AuditStatus, AuditType } from '../../src/api/approval.ts'
+import type { AuditType } from '../../src/api/approval.ts'
 import type { ProjectEvaluation } from '../../src/api/project.ts'
 import type { AcceptanceRecord, BroadcastRecord, ProjectFeedRecord } from '../../src/api/siteRecord.ts'
 import { collection, type Database } from '../database.ts'
-import { onDecided, seedProcess, withSeededProcesses } from '../processes.ts'
+import { authorOf } from '../documents.ts'
+import { seedProcess } from '../processes.ts'
 import type { Random } from '../random.ts'
 import { processDefinitions } from './auditTypes.ts'
 import { checkTemplates } from './checkTemplates.ts'
@@ -24,13 +25,6 @@ const APPROVAL_DAYS = 3
 export interface StoredBroadcast extends Omit<BroadcastRecord, 'broadcastItems'> {
   broadcastItems: { taskId: string; complete: boolean }[]
 }
-
-export const authorOf = ({ id, name, avatar, position }: Staff) => ({
-  creator: name,
-  creatorId: id,
-  avatar,
-  positionName: position.name,
-})
 
 /** The pictures of a stage: the whole room and two details. */
 const photos = ({ nodeType }: PlanTask, count: number) =>
@@ -155,16 +149,3 @@ export const evaluations = collection('evaluations', (db, random): ProjectEvalua
     }
   }),
 )
-
-/** Approvers may correct a record while they decide. */
-const follow =
-  (read: (db: Database) => ProjectFeedRecord[]) =>
-  (db: Database, id: string, auditStatus: AuditStatus, changes: Record<string, unknown>) => {
-    const record = read(db).find((entry) => entry.id === id)
-    if (record) Object.assign(record, changes, { auditStatus })
-  }
-
-withSeededProcesses(broadcasts)
-withSeededProcesses(acceptances)
-onDecided('PROJECT_BROADCAST', follow(broadcasts))
-onDecided('PROJECT_CHECK', follow(acceptances))
