@@ -6,9 +6,7 @@ test.beforeEach(async ({ page, phone }) => {
 })
 
 test('a page of messages that failed is asked for again', async ({ page, phone }) => {
-  await phone.top.getByRole('button', { name: '未读' }).first().click()
-  await phone.top.getByText('全部').first().click()
-  await expect(phone.top.getByRole('button', { name: '消息状态' })).toBeVisible()
+  await phone.top.getByRole('tab', { name: '全部' }).click()
   const messages = phone.top.getByRole('article')
   await expect(messages).toHaveCount(20)
   const asked: number[] = []

@@ -161,15 +161,15 @@ export interface ProjectPageQuery {
 }
 
 export interface ConstructionStatusCount {
-  /** Empty for all sites. */
-  constructionStatus: number | null
+  /** None for all sites. */
+  constructionStatus?: number
   constructionStatusName: string
   constructionStatusCount: number
 }
 
 /** How many of the sites under construction are late. */
 export interface ExtensionStatusCount {
-  extensionStatus: number | null
+  extensionStatus?: number
   extensionStatusCount: number
 }
 

@@ -62,13 +62,25 @@ export interface KitOption<Value = string | number | boolean> {
   value: Value
 }
 
+/** A record as it is shown once it has been picked. */
+export interface NamedEntry {
+  id: string
+  name: string
+}
+
+/** A list of values when several may be chosen; the first moments of two days; the records picked. */
+export type FilterValue = KitOption['value'] | KitOption['value'][] | NamedEntry[] | null
+
 /** A group of choices in the filter drawer. */
 export interface ScreenOptionGroup {
   /** The field of the query that it fills. */
   key: string
   label: string
-  options: KitOption[]
+  /** What stands in the place of choices. */
+  kind?: 'days' | 'people' | 'departments'
+  options?: KitOption[]
   multiple?: boolean
-  /** A list of values when several may be chosen. */
-  value?: KitOption['value'] | KitOption['value'][] | null
+  /** Shown only while these other groups have these values, and forgotten with them. */
+  needs?: Record<string, KitOption['value']>
+  value?: FilterValue
 }

@@ -20,7 +20,13 @@ function drawer() {
       value: null,
       options: [option('已绑定', 'BING'), option('已解绑', 'UN_BING'), option('不限', '')],
     },
-    { key: 'cameraOnlineStatus', label: '摄像头设备状态', value: null, options: [option('在线', 'online')] },
+    {
+      key: 'cameraOnlineStatus',
+      label: '摄像头设备状态',
+      value: null,
+      needs: { deviceBindStatus: 'BING' },
+      options: [option('在线', 'online')],
+    },
   ]
   const data = ref(groups)
   const wrapper = mount(ScreenPopup, { props: { modelValue: true, optionData: data.value } })

@@ -3,6 +3,9 @@ import type { DataScope } from '@/api/tenant'
 /** The business lists, as permission codes name them: sites, customers and leads. */
 export type ListKey = 'project' | 'service' | 'potential'
 
+/** The tabs of the customer page on which they stand. */
+export const LIST_TABS = { project: 'worksite', service: 'service', potential: 'potential' } as const
+
 /** Positions whose work is on the sites. */
 export const engineeringPositionTypes = [
   'EngineeringDepartmentDirector',

@@ -66,7 +66,7 @@ it('marks a preset in the drawer among the choices that are offered', async () =
   const filters = await opened()
   filters.applyPreset({ states: 'follow,invalid', isPaid: 'false', other: 'x' })
   expect(filters.toQuery()).toMatchObject({ states: ['follow', 'invalid'], isPaid: false })
-  expect([valueOf(filters, 'isPaid'), filters.groups[3]!.options[0]!.value]).toEqual(['false', 'ALL'])
+  expect([valueOf(filters, 'isPaid'), filters.groups[3]!.options![0]!.value]).toEqual(['false', 'ALL'])
   isOwn.value = false
   expect(valueOf(filters, 'range')).toBe(undefined)
 })
@@ -75,5 +75,5 @@ it('filters on when its choices can not be had', async () => {
   fakeServer(() => refused())
   const filters = useFilters(schema)
   await vi.waitFor(() => expect(filters.groups[2]!.options).toHaveLength(1))
-  expect(filters.groups.map(({ options }) => options.length)).toEqual([0, 0, 1, 0])
+  expect(filters.groups.map(({ options }) => options!.length)).toEqual([0, 0, 1, 0])
 })

@@ -1,11 +1,20 @@
 import { computed, reactive, ref } from 'vue'
-import { apiCustomerTagEnabledList } from '@/api/customer'
 import type { DictItem, EnumItem } from '@/api/dictionary'
+import { endOfDay } from '@/core/date'
+import type { FilterValue, KitOption, NamedEntry, ScreenOptionGroup } from '@/core/kit'
 import { useAppStore } from '@/stores/appState'
-import type { KitOption, ScreenOptionGroup } from '@/core/kit'
 
 type Choice = KitOption['value']
-type Value = ScreenOptionGroup['value']
+
+/** What may be chosen in a group: choices from somewhere, a stretch of days, or records that are picked on a page. */
+export type FilterSource =
+  | { dict: string }
+  | { enum: string }
+  | { fixed: KitOption[] }
+  | { load: () => Promise<KitOption[]> }
+  /** The fields for the first and the last day; `exact` leaves the last one at its first moment. */
+  | { days: [start: string, end: string]; exact?: boolean }
+  | { pick: 'people' | 'departments' }
 
 /** A group of choices by which a list is filtered. */
 export interface FilterGroup {
@@ -13,11 +22,14 @@ export interface FilterGroup {
   key: string
   label: string
   multiple?: boolean
-  source: { dict: string } | { enum: string } | { tags: 'customer' } | { fixed: KitOption[] }
+  source: FilterSource
   /** Leaves out entries that only old records still have. */
   onlyOptional?: boolean
-  visibleWhen?: () => boolean
-  initial?: Choice
+  /** Given the tabs that are chosen over the list. */
+  visibleWhen?: (tabs: Record<string, unknown>) => boolean
+  /** Shown only while these other groups have these values. */
+  needs?: Record<string, Choice>
+  initial?: FilterValue
   /** The list does not count as filtered by this group. */
   discreet?: boolean
 }
@@ -25,9 +37,8 @@ export interface FilterGroup {
 /** Groups from different pages spell one value as text, number or boolean. */
 const same = (one: unknown, other: unknown) => String(one) === String(other)
 const FLAGS: Partial<Record<string, boolean>> = { true: true, false: false }
-const toField = (value: Value) => (typeof value === 'string' ? (FLAGS[value] ?? value) : value)
 /** The choice `false` is a choice. */
-const isSet = (value: Value) => (Array.isArray(value) ? value.length > 0 : (value ?? '') !== '')
+const isSet = (value?: FilterValue) => (Array.isArray(value) ? value.length > 0 : (value ?? '') !== '')
 
 const fromDictionary = (items: DictItem[] = [], onlyOptional = false) =>
   items.filter(({ isOptional }) => !onlyOptional || isOptional).map(({ label, value }) => ({ label, value }))
@@ -36,32 +47,50 @@ const fromEnumeration = (items: EnumItem[]) =>
     ({ name, desc }) => ({ label: desc, value: name }),
   )
 
+const kindOf = (source: FilterSource): ScreenOptionGroup['kind'] =>
+  'days' in source ? 'days' : 'pick' in source ? source.pick : undefined
+
+/** The fields of the query that a group fills. */
+function fieldsOf({ key, source, multiple }: FilterGroup, value: FilterValue = null) {
+  if ('days' in source) {
+    const [start, end] = (value ?? []) as number[]
+    return start && end ? { [source.days[0]]: start, [source.days[1]]: source.exact ? end : endOfDay(end) } : {}
+  }
+  if ('pick' in source) {
+    const ids = ((value ?? []) as NamedEntry[]).map(({ id }) => id)
+    return ids.length ? { [key]: multiple ? ids : ids[0] } : {}
+  }
+  return { [key]: typeof value === 'string' ? (FLAGS[value] ?? value) : value }
+}
+
 /** The filters of a list, declared as groups: their drawer, their fields of the query and presets from other pages. */
-export function useFilters(schema: FilterGroup[]) {
+export function useFilters(schema: FilterGroup[], tabs: () => Record<string, unknown> = () => ({})) {
   const app = useAppStore()
-  const empty = ({ multiple, initial }: FilterGroup): Value => initial ?? (multiple ? [] : null)
+  const empty = ({ multiple, initial }: FilterGroup): FilterValue => initial ?? (multiple ? [] : null)
   const initial = () => Object.fromEntries(schema.map((group) => [group.key, empty(group)]))
-  const chosen = ref<Record<string, Value>>(initial())
+  const chosen = ref<Record<string, FilterValue>>(initial())
   const options = ref<Record<string, KitOption[]>>({})
   const isOpen = ref(false)
   const openings = ref(0)
+  /** Came from another list, where it was chosen for that list's sake. */
+  const isForeign = ref(false)
 
-  const shown = computed(() => schema.filter(({ visibleWhen }) => visibleWhen?.() ?? true))
+  const shown = computed(() => schema.filter(({ visibleWhen }) => visibleWhen?.(tabs()) ?? true))
 
   /** A copy for each opening: what is marked in the drawer counts once it is confirmed. */
   const groups = computed<ScreenOptionGroup[]>(() => {
     void openings.value
-    return shown.value.map(({ key, label, multiple }) => {
+    return shown.value.map(({ key, label, multiple, needs, source }) => {
       const offered = options.value[key] ?? []
       const asOffered = (value: Choice) => offered.find((option) => same(option.value, value))?.value ?? value
       const value = chosen.value[key] ?? null
-      return {
-        key,
-        label,
-        multiple,
-        options: offered,
-        value: Array.isArray(value) ? value.map(asOffered) : value === null ? null : asOffered(value),
-      }
+      const kind = kindOf(source)
+      const marked = Array.isArray(value)
+        ? (value as Choice[]).map(asOffered)
+        : value === null
+          ? null
+          : asOffered(value)
+      return { key, label, kind, multiple, needs, options: offered, value: kind ? value : marked }
     })
   })
 
@@ -71,10 +100,10 @@ export function useFilters(schema: FilterGroup[]) {
     const dictionaries = types.length ? app.getDecorDictMap(types).catch(() => null) : null
     const load = async ({ source, onlyOptional }: FilterGroup): Promise<KitOption[]> => {
       if ('fixed' in source) return source.fixed
+      if ('load' in source) return source.load()
       if ('dict' in source) return fromDictionary((await dictionaries)?.[source.dict], onlyOptional)
       if ('enum' in source) return fromEnumeration(await app.getDictEnums(source.enum, true))
-      const tags = await apiCustomerTagEnabledList()
-      return ((tags.status && tags.data) || []).map(({ id, name }) => ({ label: name, value: id }))
+      return []
     }
     const loaded = await Promise.all(schema.map((group) => load(group).catch(() => [])))
     options.value = Object.fromEntries(schema.map(({ key }, index) => [key, loaded[index]!]))
@@ -90,21 +119,32 @@ export function useFilters(schema: FilterGroup[]) {
     },
     /** Takes over what the drawer hands back. */
     confirm(confirmed: ScreenOptionGroup[]) {
-      for (const { key, value } of confirmed) chosen.value[key] = value
+      isForeign.value = false
+      for (const { key, value = null } of confirmed) chosen.value[key] = value
     },
-    reset: () => void (chosen.value = initial()),
-    /** Takes over the fields that another page has put into this page's address. */
-    applyPreset(query: Partial<Record<string, string>>) {
-      for (const { key, multiple } of schema) {
+    reset() {
+      isForeign.value = false
+      chosen.value = initial()
+    },
+    /** Takes over the fields that another page has put into this page's address, for this list or for another. */
+    applyPreset(query: Partial<Record<string, string>>, isOwn = true) {
+      isForeign.value = !isOwn
+      for (const { key, multiple, source, needs } of schema) {
         const text = query[key]
-        if (text) chosen.value[key] = multiple ? text.split(',') : text
+        if ('days' in source) {
+          const days = source.days.map((field) => Number(query[field]))
+          if (days.every(Boolean)) chosen.value[key] = days
+        } else if (text) Object.assign(chosen.value, needs, { [key]: multiple ? text.split(',') : text })
       }
     },
     /** The fields of the list's query; groups that don't apply are sent empty. */
-    toQuery: () =>
-      Object.fromEntries(
-        schema.map((group) => [group.key, shown.value.includes(group) ? toField(chosen.value[group.key]) : '']),
+    toQuery: (): Record<string, unknown> =>
+      Object.assign(
+        {},
+        ...schema.map((group) =>
+          fieldsOf(group, shown.value.includes(group) ? chosen.value[group.key] : kindOf(group.source) ? null : ''),
+        ),
       ),
-    isActive: () => shown.value.some(({ key, discreet }) => !discreet && isSet(chosen.value[key])),
+    isActive: () => !isForeign.value && shown.value.some(({ key, discreet }) => !discreet && isSet(chosen.value[key])),
   })
 }

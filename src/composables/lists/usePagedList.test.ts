@@ -60,6 +60,19 @@ describe('usePagedList', () => {
     expect(list.rows).toEqual([7])
   })
 
+  it('looks for more behind every full page when the total is not told', async () => {
+    const fetch = async ({ pageNo }: PageRequest) => ({
+      status: true as const,
+      data: { records: numbers.slice((pageNo - 1) * 10, pageNo * 10) },
+    })
+    const list = usePagedList({ fetch })
+    await list.reload()
+    await list.more()
+    expect(list.state).toBe('loadmore')
+    await list.more()
+    expect([list.rows, list.state]).toEqual([numbers, 'finished'])
+  })
+
   it('ends with an empty page, whatever the total says', async () => {
     const { calls, fetch } = slowServer()
     const list = usePagedList({ fetch })

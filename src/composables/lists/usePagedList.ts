@@ -30,14 +30,16 @@ export function usePagedList<Row, Query extends object = object>(options: PagedL
   const state = shallowRef<ListState>('')
   const refreshing = ref(false)
   let pageNo = 0
-  let asked = 1
+  let asked: [page: number, pages?: number] = [1]
   let latest = 0
 
-  async function load(page: number) {
+  /** Loads one page, or the first pages again at once. */
+  async function load(page: number, pages = 1) {
     const turn = ++latest
-    asked = page
+    asked = [page, pages]
     state.value = 'loading'
-    const request = () => fetch({ ...query(), pageNo: page, pageSize })
+    const size = pageSize * pages
+    const request = () => fetch({ ...query(), pageNo: page, pageSize: size })
     const reply = await (overlay && page === 1 ? withOverlay(request) : request()).catch(() => null)
     if (turn !== latest) return
     refreshing.value = false
@@ -47,10 +49,13 @@ export function usePagedList<Row, Query extends object = object>(options: PagedL
     }
     const records = reply.data?.records ?? []
     rows.value = page === 1 ? records : [...rows.value, ...records]
+    // Some answers don't tell the total: there may be more whenever a page is full.
+    const known = reply.data?.total ?? rows.value.length + (records.length < size ? 0 : 1)
     total.value = reply.data?.total ?? rows.value.length
-    pageNo = page
+    // A server may hand out fewer rows at once than were asked for.
+    pageNo = page === 1 ? Math.max(1, Math.floor(records.length / pageSize)) : page
     // A page without rows ends the list, whatever the total says.
-    state.value = records.length && rows.value.length < total.value ? 'loadmore' : 'finished'
+    state.value = records.length && rows.value.length < known ? 'loadmore' : 'finished'
   }
 
   return reactive({
@@ -65,13 +70,13 @@ export function usePagedList<Row, Query extends object = object>(options: PagedL
       total.value = 0
       return load(1)
     },
-    /** The same with the old rows in sight until the new ones are there. */
+    /** Asks for as many rows as are shown, which stay in sight until then: nobody loses their place. */
     refresh() {
       refreshing.value = true
-      return load(1)
+      return load(1, Math.max(1, pageNo))
     },
     more: async () => (state.value === 'loadmore' ? load(pageNo + 1) : undefined),
-    retry: () => load(asked),
+    retry: () => load(...asked),
   })
 }
 
@@ -81,5 +86,7 @@ export async function wholeList<Data, Row>(
   rowsOf: (data: Data) => Row[] | undefined,
 ) {
   const reply = await call
-  return reply.status ? { ...reply, data: { records: (reply.data && rowsOf(reply.data)) ?? [] } } : reply
+  if (!reply.status) return reply
+  const records = (reply.data && rowsOf(reply.data)) ?? []
+  return { ...reply, data: { records, total: records.length } }
 }

@@ -20,15 +20,19 @@ const YES_NO = [
   { label: '否', value: '0' },
 ]
 
-/** The filters of the list of sites; only sites that the user serves can be shown together with those of others. */
-export const siteFilters = (servesOnly: () => boolean): FilterGroup[] => [
+export const siteFilters: FilterGroup[] = [
   { key: 'customerDemand', label: '意向需求', source: { dict: 'root_erp_customer_demand' } },
   { key: 'currentNodeType', label: '施工节点', source: { dict: NODE_TYPES } },
   { key: 'customerStatusList', label: '客户状态', multiple: true, source: { dict: 'root_erp_customer_status' } },
   { key: 'rectificationStatus', label: '整改状态', source: { dict: 'root_erp_rectification_status' } },
   { key: 'isReceiptCompleted', label: '收款结清状态', source: { dict: 'root_erp_customer_settle_status' } },
   { key: 'deviceBindStatus', label: '摄像头绑定状态', source: { fixed: BINDINGS } },
-  { key: 'cameraOnlineStatus', label: '摄像头设备状态', source: { fixed: CAMERA_STATES } },
+  {
+    key: 'cameraOnlineStatus',
+    label: '摄像头设备状态',
+    source: { fixed: CAMERA_STATES },
+    needs: { deviceBindStatus: 'BING' },
+  },
   { key: 'waitingOutbound', label: '待出库单据', source: { fixed: WAITING } },
   { key: 'asterisk', label: '星标工地', source: { fixed: YES_NO }, discreet: true },
   {
@@ -36,7 +40,8 @@ export const siteFilters = (servesOnly: () => boolean): FilterGroup[] => [
     label: '工地展示范围',
     source: { enum: 'DisplayScopeEnum' },
     initial: 'MY_SERVE_ONLY',
-    visibleWhen: servesOnly,
+    // Only sites that the user serves can be shown together with those of others.
+    visibleWhen: ({ tableType }) => tableType === 'myServe',
     discreet: true,
   },
 ]

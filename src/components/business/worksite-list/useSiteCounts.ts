@@ -1,54 +1,50 @@
-import { reactive, ref } from 'vue'
-import { apiProjectInfoConstructionStatusCount, apiProjectInfoExtensionStatusCount } from '@/api/project'
+import { computed, reactive, ref } from 'vue'
+import {
+  apiProjectInfoConstructionStatusCount,
+  apiProjectInfoExtensionStatusCount,
+  type ConstructionStatusCount,
+} from '@/api/project'
 import type { DataScope } from '@/api/tenant'
 import { dataOf } from '@/core/reply'
 
-/** A tab's name is the value that it filters by; empty for all sites. */
-export type TabName = number | ''
-export interface CountedTab {
-  name: TabName
-  title: string
-  count: number
-}
-
+const ALL: ConstructionStatusCount = { constructionStatusName: '全部', constructionStatusCount: 0 }
 const STATUS_ORDER = ['全部', '待开工', '施工中', '已竣工', '停工']
-const DELAYS: CountedTab[] = [
-  { name: '', title: '全部', count: 0 },
-  { name: 1, title: '施工延期', count: 0 },
-  { name: 2, title: '竣工延期', count: 0 },
-  { name: 0, title: '施工正常', count: 0 },
+const placeOf = ({ constructionStatusName }: ConstructionStatusCount) => STATUS_ORDER.indexOf(constructionStatusName)
+
+const DELAYS = [
+  { name: '', title: '全部' },
+  { name: 1, title: '施工延期' },
+  { name: 2, title: '竣工延期' },
+  { name: 0, title: '施工正常' },
 ]
-export const toName = (value: unknown): TabName => ((value ?? '') === '' ? '' : Number(value))
 
 /** The tabs of the list of sites with how many sites of the scope each holds. */
-export function useSiteCounts(scope: () => DataScope) {
-  const statuses = ref<CountedTab[]>([{ name: '', title: '全部', count: 0 }])
-  const delays = ref(DELAYS)
+export function useSiteCounts() {
+  const byStatus = ref([ALL])
+  const byDelay = reactive<Record<string, number>>({})
+  let latest = 0
 
-  async function load() {
-    const tableType = scope()
-    const [byStatus, byDelay] = await Promise.all([
+  async function load(tableType: DataScope) {
+    const turn = ++latest
+    const [statuses, delays] = await Promise.all([
       dataOf(apiProjectInfoConstructionStatusCount({ tableType })),
       dataOf(apiProjectInfoExtensionStatusCount({ tableType })),
     ])
-    if (tableType !== scope()) return
-    if (byStatus) {
-      statuses.value = byStatus
-        .map((entry) => ({
-          name: toName(entry.constructionStatus),
-          title: entry.constructionStatusName,
-          count: entry.constructionStatusCount,
-        }))
-        .sort((one, other) => STATUS_ORDER.indexOf(one.title) - STATUS_ORDER.indexOf(other.title))
-    }
-    if (byDelay) {
-      const countOf = (name: TabName) => byDelay.find((entry) => toName(entry.extensionStatus) === name)
-      delays.value = delays.value.map((tab) => ({
-        ...tab,
-        count: countOf(tab.name)?.extensionStatusCount ?? tab.count,
-      }))
+    if (turn !== latest) return
+    if (statuses) byStatus.value = statuses.sort((one, other) => placeOf(one) - placeOf(other))
+    for (const { extensionStatus = '', extensionStatusCount } of delays ?? []) {
+      byDelay[extensionStatus] = extensionStatusCount
     }
   }
 
-  return reactive({ statuses, delays, load })
+  return reactive({
+    statuses: computed(() =>
+      byStatus.value.map(({ constructionStatus = '', constructionStatusName, constructionStatusCount }) => ({
+        name: constructionStatus,
+        title: `${constructionStatusName}(${constructionStatusCount})`,
+      })),
+    ),
+    delays: computed(() => DELAYS.map(({ name, title }) => ({ name, title: `${title}(${byDelay[name] ?? 0})` }))),
+    load,
+  })
 }

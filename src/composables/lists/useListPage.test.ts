@@ -1,0 +1,82 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it } from 'vitest'
+import { defineComponent } from 'vue'
+import { createEntry } from '@/core/navigation'
+import { routeByName } from '@/core/routes'
+import { useUserStore } from '@/stores/userState'
+import { emitAppEvent } from '../page/appEvents'
+import { pageKey } from '../page/usePage'
+import { useListPage } from './useListPage'
+
+const TOTAL = 35
+const asked: Record<string, unknown>[] = []
+
+const list = () =>
+  useListPage<{ id: number }, Record<string, unknown>>({
+    async fetch(request) {
+      asked.push(request)
+      const rows = Array.from({ length: TOTAL }, (_, id) => ({ id }))
+      const records = rows.slice((request.pageNo - 1) * request.pageSize, request.pageNo * request.pageSize)
+      return { status: true, code: '200', message: '', data: { records, total: TOTAL } }
+    },
+    scopes: 'project',
+    strips: [
+      { field: 'state', tabs: () => [], initial: 0 },
+      { field: 'delay', tabs: () => [], visibleWhen: ({ state }) => state === 0 },
+    ],
+    startsOver: ['strips', 'filters'],
+    search: { field: 'words' },
+    filters: [
+      { key: 'isPaid', label: '', source: { fixed: [] } },
+      { key: 'time', label: '', source: { days: ['from', 'to'] } },
+    ],
+    refreshOn: ['refresh_list'],
+  })
+
+/** The list on a page that was opened with that address. */
+async function open(address = '') {
+  let page!: ReturnType<typeof list>
+  const setup = () => ((page = list()), () => null)
+  const entry = createEntry(routeByName('project'), address, 1)
+  mount(defineComponent({ setup }), { global: { provide: { [pageKey as symbol]: entry } } })
+  await flushPromises()
+  return page
+}
+
+beforeEach(() => {
+  setActivePinia(createPinia())
+  useUserStore().permissionButton = ['/project/project/myServe', '/project/project/myManage']
+  asked.length = 0
+})
+
+it('narrows by tabs, of which the first ones start over', async () => {
+  const page = await open()
+  expect(asked).toEqual([expect.objectContaining({ tableType: 'myServe', state: 0, delay: '', isPaid: null })])
+  await page.choose('delay', 2)
+  await page.choose('state', 5)
+  expect(asked.at(-1)).toMatchObject({ state: 5, delay: '' })
+  page.search('万科')
+  page.filters.confirm([{ key: 'isPaid', label: '', value: 'true' }])
+  await page.choose('tableType', 'myManage')
+  expect(asked.at(-1)).toMatchObject({ tableType: 'myManage', state: '', words: '万科', isPaid: null })
+})
+
+it('takes over a preset; one for another list filters without lighting the filters up', async () => {
+  const own = await open('queryForm=1&currentTab=worksite&tableType=myManage&isPaid=false')
+  expect(asked[0]).toMatchObject({ tableType: 'myManage', isPaid: false })
+  const foreign = await open('queryForm=1&currentTab=service&tableType=myManage&isPaid=false')
+  expect(asked[1]).toMatchObject({ tableType: 'myServe', isPaid: false })
+  expect([own, foreign].map(({ filters }) => filters.isActive())).toEqual([true, false])
+})
+
+it('keeps the rows in sight when records have changed, and goes on after them', async () => {
+  const page = await open()
+  await page.list.more()
+  emitAppEvent('refresh_list')
+  expect(page.list.rows).toHaveLength(20)
+  await flushPromises()
+  expect(asked.at(-1)).toMatchObject({ pageNo: 1, pageSize: 20 })
+  await page.list.more()
+  expect(page.list.rows.map(({ id }) => id)).toEqual(Array.from({ length: 30 }, (_, id) => id))
+})

@@ -1,0 +1,140 @@
+import { computed, reactive, ref } from 'vue'
+import type { NamedEntry, TabItem } from '@/core/kit'
+import type { ApiResponse, PageResult } from '@/core/rest'
+import { useUserStore } from '@/stores/userState'
+import { useAppEvent, type AppEvents } from '../page/appEvents'
+import { usePage } from '../page/usePage'
+import { pick } from '../pickers/pick'
+import { LIST_TABS, offeredScopes, resolveScope, type ListKey } from './listScopes'
+import { useFilters, type FilterGroup } from './useFilters'
+import { usePagedList, type PageRequest } from './usePagedList'
+
+/** What is chosen on the strips of tabs: fields of the query with the names of their tabs. */
+export type ChosenTabs = Record<string, TabItem['name']>
+
+/** Tabs over a list. The name of the chosen one fills a field of the query; the empty name narrows nothing. */
+export interface ListStrip {
+  field: string
+  tabs: () => TabItem[]
+  initial?: TabItem['name']
+  /** Out of sight, a strip falls back to its empty tab. */
+  visibleWhen?: (chosen: ChosenTabs) => boolean
+}
+
+interface ListPageOptions<Row, Query> {
+  fetch: (request: Query & PageRequest) => Promise<ApiResponse<Partial<PageResult<Row>> | null>>
+  /** Further fields of the query, read anew for every page. */
+  query?: () => object
+  pageSize?: number
+  /** A business list: its data scopes are the first strip, and other pages lead to it with a preset. */
+  scopes?: ListKey
+  strips?: ListStrip[]
+  /** What another tab of the first strip begins without. */
+  startsOver?: ('strips' | 'filters' | 'words')[]
+  search?: { field: string; hint?: string }
+  /** 数据范围: the stores to which the list is narrowed. */
+  stores?: { field: string; visibleWhen?: (chosen: ChosenTabs) => boolean }
+  filters?: FilterGroup[]
+  /** Runs with every first page, for the counts on the tabs. */
+  count?: (query: Query) => unknown
+  refreshOn?: (keyof AppEvents)[]
+  /** Fields as another page would put them into the address. */
+  preset?: Partial<Record<string, string>>
+  /** The page itself asks for the first rows. */
+  lazy?: boolean
+}
+
+const SCOPE = 'tableType'
+
+/** A list with all by which it is narrowed, drawn by `list-page`: scopes and other tabs, search, stores and filters. */
+export function useListPage<Row, Query extends object = object>(options: ListPageOptions<Row, Query>) {
+  const { scopes, search, stores, startsOver = [], count, preset: given } = options
+  const address = usePage().query
+  const isAddressed = !!scopes && address.currentTab === LIST_TABS[scopes]
+  const preset = { ...(address.queryForm && address), ...given }
+
+  const strips = [...(options.strips ?? [])]
+  if (scopes) strips.unshift(scopeStrip(scopes, given?.[SCOPE] ?? (isAddressed ? address[SCOPE] : '')))
+  const chosen = ref<ChosenTabs>(Object.fromEntries(strips.map(({ field, initial = '' }) => [field, initial])))
+  const shownStrips = computed(() => strips.filter(({ visibleWhen }) => visibleWhen?.(chosen.value) ?? true))
+  const clear = (cleared: ListStrip[]) => cleared.forEach(({ field }) => (chosen.value[field] = ''))
+  const clearHidden = () => clear(strips.filter((strip) => !shownStrips.value.includes(strip)))
+  clearHidden()
+
+  const words = ref('')
+  const chosenStores = ref<NamedEntry[]>([])
+  const filters = useFilters(options.filters ?? [], () => chosen.value)
+  if (address.queryForm || given) filters.applyPreset(preset, isAddressed || !!given)
+
+  const query = () =>
+    ({
+      ...options.query?.(),
+      ...(stores && { [stores.field]: chosenStores.value.map(({ id }) => id) }),
+      ...(search && { [search.field]: words.value }),
+      ...filters.toQuery(),
+      ...chosen.value,
+    }) as Query
+
+  const list = usePagedList<Row, Query>({
+    fetch(request) {
+      if (request.pageNo === 1) void count?.(query())
+      return options.fetch(request)
+    },
+    query,
+    pageSize: options.pageSize,
+  })
+
+  function choose(field: string, name: TabItem['name']) {
+    if (field === strips[0]?.field) {
+      if (startsOver.includes('strips')) clear(strips)
+      if (startsOver.includes('filters')) filters.reset()
+      if (startsOver.includes('words')) words.value = ''
+    }
+    chosen.value[field] = name
+    clearHidden()
+    return list.reload()
+  }
+
+  function narrowTo(entries: NamedEntry[]) {
+    chosenStores.value = entries
+    void list.reload()
+  }
+
+  for (const event of options.refreshOn ?? []) useAppEvent(event, () => void list.refresh())
+  if (options.lazy) list.state = 'loading'
+  else void list.reload()
+
+  return reactive({
+    list,
+    filters,
+    strips: shownStrips,
+    chosen,
+    choose,
+    words,
+    searchHint: search && (search.hint ?? ''),
+    search(text: string) {
+      words.value = text
+      void list.reload()
+    },
+    stores: chosenStores,
+    hasStores: computed(() => !!stores && (stores.visibleWhen?.(chosen.value) ?? true)),
+    clearStores: () => narrowTo([]),
+    async chooseStores() {
+      const orgIds = chosenStores.value.map(({ id }) => id).join()
+      const picked = await pick('refresh_select_dept_list', 'dept-select', { title: '选择门店', orgIds })
+      if (picked) narrowTo(picked)
+    },
+  })
+}
+
+/** The scope in which the user sees a business list at first. */
+export function openingScope(list: ListKey) {
+  const { userInfo, permissionButton } = useUserStore()
+  return resolveScope(list, userInfo?.position?.type ?? '', permissionButton ?? [])
+}
+
+const scopeStrip = (list: ListKey, wanted?: string): ListStrip => ({
+  field: SCOPE,
+  tabs: () => offeredScopes(list, useUserStore().permissionButton ?? []),
+  initial: wanted || openingScope(list),
+})
