@@ -10,6 +10,7 @@ import { companyArea } from './areas/company.ts'
 import { contentArea, openContentArea } from './areas/content.ts'
 import { customerArea } from './areas/customers.ts'
 import { dictionaryArea } from './areas/dictionary.ts'
+import { drawingArea } from './areas/drawings.ts'
 import { enterpriseArea, mallArea } from './areas/enterprise.ts'
 import { favouriteArea } from './areas/favourites.ts'
 import { followupArea } from './areas/followups.ts'
@@ -42,7 +43,7 @@ import { Service } from './service.ts'
 const REST_AREAS = [
   ...[sessionArea, smsCodeArea, accountArea, enterpriseArea, wechatArea, cardArea, messageArea, versionArea],
   ...[companyArea, settingsArea, dictionaryArea, regionArea, peopleArea],
-  ...[workbenchArea, workflowArea, customerArea, leadArea, followupArea, callArea],
+  ...[workbenchArea, workflowArea, customerArea, leadArea, followupArea, callArea, drawingArea],
   ...[projectArea, operationArea, siteArea, planArea, clockInArea, signatureArea, siteRecordArea],
   ...[fileArea, articleArea, contentArea, favouriteArea, behaviorArea, miniProgramArea],
 ]

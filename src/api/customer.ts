@@ -84,7 +84,27 @@ export const apiCustomerFollowupSave = post<unknown, Followup>('/customer/follow
 export const apiCustomerFollowupList = get<FollowupRecord[] | undefined, { CustomerId: string }>(
   '/customer/followup/list',
 )
-export const apiCustomerDrawList = get<unknown, { customerId: string }>('/customer/draw/list')
+
+/** Drawings, pictures and papers of one kind that were filed for a customer together. */
+export interface CustomerDrawing {
+  id: string
+  customerId: string
+  type: string
+  remark?: string
+  /** Address of a panorama. */
+  fullImageUrl?: string
+  isCustomerView?: boolean
+  imageAttachmentList?: UploadedFile[]
+  attachmentList?: UploadedFile[]
+  /** Who changed it last. */
+  updater: string
+  updaterUser?: { avatar?: string; position?: { name: string } }
+  updateTime: number
+  deleted?: boolean
+}
+
+export const apiCustomerDrawList = get<CustomerDrawing[] | undefined, { customerId: string }>('/customer/draw/list')
+export const apiCustomerDrawDelete = get<unknown, { id: string }>('/customer/draw/delete')
 
 /** What the customer wants done, question by question. */
 export interface CustomerDemand extends PlanDemand {

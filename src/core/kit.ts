@@ -53,6 +53,8 @@ export interface FloatPlace {
   bottomPosition?: string
   /** Glides to the nearer side after it was dragged. */
   autoSide?: boolean
+  /** Keeps clear of the content, as while the user reads on. */
+  tucked?: boolean
   /** Kept free at the sides; above and below 50 px more, for the bars there. */
   margin?: string
 }

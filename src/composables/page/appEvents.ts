@@ -22,6 +22,8 @@ export interface AppEvents {
   updateCustomerInfo: void
   refreshPotential: void
   'edit-project-member': void
+  /** Drawings were filed for a customer: the customer's id. */
+  updateDrawingList: string
 
   // The site page: which tab it shows, and what its panels load anew.
   setCurrentTab: string | { name: string; tag?: string }

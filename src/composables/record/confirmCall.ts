@@ -7,18 +7,21 @@ interface ConfirmedCall {
   confirmText?: string
   cancelText?: string
   call: () => Promise<ApiResponse>
+  /** Stands in the loading overlay. */
+  busyText?: string
   /** Some operations tell the user in the server's own words. */
   okText: string | ((reply: ApiResponse) => string)
   /** Shown when the server refuses without a word. */
-  failText: string
+  failText?: string
   /** What follows the success. */
   done: () => unknown
 }
 
 /** Asks the user, then calls the server and tells how it went. */
-export async function confirmCall({ call, okText, failText, done, title = '温馨提醒', ...question }: ConfirmedCall) {
+export async function confirmCall(confirmed: ConfirmedCall) {
+  const { call, busyText, okText, failText = '操作失败', done, title = '温馨提醒', ...question } = confirmed
   if (!(await askUser({ title, ...question }))) return
-  const reply = await withOverlay(call).catch(() => null)
+  const reply = await withOverlay(call, busyText).catch(() => null)
   if (reply?.status) {
     showToast(typeof okText === 'string' ? okText : okText(reply))
     await done()

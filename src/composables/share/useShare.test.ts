@@ -30,6 +30,7 @@ it('tells the shared page who shares what, whatever the names contain', () => {
   )
   const [page, query] = path.split('?x=1&')
   expect(page).toBe('pages/a')
+  expect(query).toContain('sharer=沈嘉明')
   expect(Object.fromEntries(new URLSearchParams(query))).toEqual({
     ...site,
     toApplication: 'lodestar-private-mp',

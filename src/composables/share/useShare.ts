@@ -4,7 +4,8 @@ import { envConfig } from '@/core/config'
 import { showToast, withOverlay } from '@/core/feedback'
 import { MINI_PROGRAM, programType } from '@/core/miniProgram'
 import { buildOssUrl } from '@/core/oss'
-import { encodeQuery, type QueryValue } from '@/core/query'
+import { toQueryString } from '@/core/format'
+import type { QueryValue } from '@/core/query'
 import { releaseLocalFile } from '@/platform/files'
 import { systemInfo } from '@/platform/system'
 import { shareToWechat } from '@/platform/wechat'
@@ -43,14 +44,14 @@ const CARD_WIDTH = 600
 const DEFAULT_CARD = `${envConfig.ossUrl}/VELK/images/common/defaultShareImg.png`
 const cardPicture = (path: string) => buildOssUrl({ path, process: CARD_WIDTH })
 
-/** The mini program's page with all that it is told about the share. */
+/** The mini program's page with all that it is told about the share, in plain text, as that program reads it. */
 export function cardPath(shareData: ShareData, shared: SharedObject) {
   const { path = 'pages/home/Home', ...fields } = {
     ...shared,
     ...(buildShareParams(shareData) as ShareData),
     shareUserId: useUserStore().userInfo?.id ?? '',
   }
-  return `${path}${path.includes('?') ? '&' : '?'}${encodeQuery(fields)}`
+  return `${path}${path.includes('?') ? '&' : '?'}${toQueryString(fields)}`
 }
 
 /** The card gets a small picture of its own: it stays when the record's is replaced. */

@@ -1,34 +1,66 @@
 import { reactive, ref, watch } from 'vue'
+import type { AuditStatus } from '@/api/approval'
 import type { UploadedFile } from '@/api/file'
 import type { ProjectFeedRecord } from '@/api/siteRecord'
 import { envConfig } from '@/core/config'
-import { copyText } from '@/core/device'
-import { askUser, withOverlay } from '@/core/feedback'
+import type { InfoRow } from '@/core/kit'
 import type { PageParams } from '@/core/navigation'
 import { buildOssUrl, isImageUrl } from '@/core/oss'
 import type { ApiResponse, PageResult } from '@/core/rest'
 import type { RouteName } from '@/core/routes'
 import { useUserStore } from '@/stores/userState'
+import { usePagedList, type PageRequest } from '../lists/usePagedList'
 import { useAppEvent, type AppEvents } from '../page/appEvents'
 import { defaultThemeImage } from '../record/projectPanels'
 import { openForSite, useSiteContext } from '../record/recordContext'
-import type { FeedKind } from './siteForm'
-import { usePagedList, type PageRequest } from '../lists/usePagedList'
 import type { ShareData } from '../share/useShare'
+import type { FeedKind } from './siteForm'
 
 /** What the feed shows of a record, whatever the server calls it. */
 export interface FeedEntry {
   post?: string
   isDraft?: boolean
-  customerSees: boolean
+  /** Left out for kinds that no customer ever sees. */
+  customerSees?: boolean
+  /** How far the approval has got; left out where the panel shows that itself. */
+  stamp?: AuditStatus | 'draft' | ''
   /** Names of the plan's nodes and tasks that the record is about. */
   tags: string[]
+  lines?: InfoRow[]
   text: string
   files: UploadedFile[]
+  signature?: { path: string; createTime?: number } | null
   /** The owner has still to sign. */
   awaitsSignature?: boolean
   /** The card that customers get: its title, and what its page is told besides the record's site and kind. */
   card: ShareData
+  /** The card's picture where the record has none, when it isn't called like the kind. */
+  cover?: string
+}
+
+/** What the user may do with a record, whatever its state. */
+export interface FeedRights {
+  isAuthor: boolean
+  /** The author, and whoever may edit what others have written. */
+  mayChange: boolean
+  isAdministrator: boolean
+}
+
+/** What an action can do besides calling the server. */
+export interface FeedTools {
+  refresh: () => unknown
+  /** Opens a form for the feed's site. */
+  openForm: (route: RouteName, params: PageParams) => unknown
+  /** Shares the site's page with the record, or another page of the customers' mini program. */
+  share: (entry: Pick<FeedEntry, 'files' | 'card' | 'cover'>) => void
+}
+
+export interface FeedAction<Record> {
+  text: string | ((entry: FeedEntry) => string)
+  /** Drawn in place of the text, at the end of the line. */
+  icon?: string
+  show: (record: Record, rights: FeedRights) => boolean
+  run: (record: Record, tools: FeedTools, entry: FeedEntry) => unknown
 }
 
 /** One kind of site record: where its records come from, how they read, and what may be done with them. */
@@ -37,26 +69,16 @@ export interface SiteFeedDefinition<Record extends ProjectFeedRecord> {
   /** Raised when a record of the kind has been saved. */
   refreshOn: keyof AppEvents
   fetch: (query: { projectId: string } & PageRequest) => Promise<ApiResponse<PageResult<Record>>>
-  remove: (query: { id: string }) => Promise<ApiResponse>
   describe: (record: Record) => FeedEntry
-  form: (record: Record) => [RouteName, PageParams]
-  /** Left out, a record may be shared and deleted without an open approval, and edited … */
-  mayShare?: (record: Record) => boolean
-  mayDelete?: (record: Record) => boolean
-  /** … when it never had one; administrators may edit passed ones too. */
-  mayEdit?: (record: Record, isAdministrator: boolean) => boolean
+  actions?: FeedAction<Record>[]
 }
 
 const PAGE_SIZE = 20
 const POSTER_WIDTH = 720
 
-const isSettled = (record: ProjectFeedRecord) => !record.processInstanceId || record.auditStatus === 'pass'
-
 /** The records of one kind on the page of their site. */
 export function useSiteFeed<Record extends ProjectFeedRecord>(definition: SiteFeedDefinition<Record>) {
-  const { kind, fetch, describe, mayShare = isSettled, mayDelete = isSettled } = definition
-  const { mayEdit = (record, isAdministrator) => isSettled(record) && (!record.processInstanceId || isAdministrator) } =
-    definition
+  const { kind, refreshOn, fetch, describe, actions = [] } = definition
   const context = useSiteContext()
   const user = useUserStore()
 
@@ -66,63 +88,60 @@ export function useSiteFeed<Record extends ProjectFeedRecord>(definition: SiteFe
     (projectId) => projectId && void list.reload(),
     { immediate: true },
   )
-  useAppEvent(definition.refreshOn, () => void list.refresh())
+  useAppEvent(refreshOn, () => void list.refresh())
 
-  const isAdministrator = () => user.userInfo?.position?.type === 'SystemAdministrator'
-  const isOperable = (record: Record) =>
-    context.operable &&
-    context.platform === 'B' &&
-    (record.creatorId === user.userInfo?.id || context.can('editOthersBroadcast'))
-
-  function edit(record: Record) {
-    const [route, params] = definition.form(record)
-    return openForSite(context, route, { from: 'project-detail', projectId: context.projectId, ...params })
+  function rightsOn({ creatorId }: Record): FeedRights {
+    const isOpen = context.operable && context.platform === 'B'
+    const isAuthor = isOpen && creatorId === user.userInfo?.id
+    return {
+      isAuthor,
+      mayChange: isAuthor || (isOpen && context.can('editOthersBroadcast')),
+      isAdministrator: user.userInfo?.position?.type === 'SystemAdministrator',
+    }
   }
-
-  async function remove({ id }: Record) {
-    const content = '删除后不可恢复，是否删除？'
-    if (!(await askUser({ title: '温馨提示', content, confirmText: '删除' }))) return
-    const reply = await withOverlay(() => definition.remove({ id })).catch(() => null)
-    if (reply?.status) await list.refresh()
-  }
-
-  const copy = ({ tags, text }: FeedEntry) =>
-    copyText({
-      text: `${tags.map((tag) => `#${tag}`).join(' ')} ${text}`,
-      successTips: '复制文案成功，立即黏贴到微信发送给客户吧！',
-      failTips: '复制文案失败',
-    })
 
   /** What the share panel is open for. */
   const shared = ref<{ data: ShareData; themeImage: string }>()
 
-  /** Shares the site's page with the record, or another page of the customers' mini program. */
-  function share({ files, card }: Pick<FeedEntry, 'files' | 'card'>) {
-    const path = files[0]?.path
-    const picture = path && isImageUrl(path) ? path : ''
-    shared.value = {
-      data: {
-        path: 'pages-project/project-detail/index',
-        id: context.projectId,
-        momentType: kind,
-        name: context.project.houseProjectName ?? '',
-        image: picture || `${envConfig.ossUrl}/VELK/images/project/${kind}_share_cover.jpg`,
-        ...card,
-      },
-      themeImage: picture ? buildOssUrl({ path: picture, process: POSTER_WIDTH }) : defaultThemeImage,
-    }
+  const tools: FeedTools = {
+    refresh: () => list.refresh(),
+    openForm(route, params) {
+      const { projectId, customerId } = context
+      return openForSite(context, route, { from: 'project-detail', projectId, customerId, ...params })
+    },
+    share({ files, card, cover = kind }) {
+      const path = files[0]?.path
+      const picture = path && isImageUrl(path) ? path : ''
+      shared.value = {
+        data: {
+          path: 'pages-project/project-detail/index',
+          id: context.projectId,
+          momentType: kind,
+          name: context.project.houseProjectName ?? '',
+          image: picture || `${envConfig.ossUrl}/VELK/images/project/${cover}_share_cover.jpg`,
+          ...card,
+        },
+        themeImage: picture ? buildOssUrl({ path: picture, process: POSTER_WIDTH }) : defaultThemeImage,
+      }
+    },
   }
 
   return reactive({
     list,
     shared,
     describe,
-    mayShare,
-    mayEdit: (record: Record) => isOperable(record) && mayEdit(record, isAdministrator()),
-    mayDelete: (record: Record) => isOperable(record) && mayDelete(record),
-    edit,
-    remove,
-    copy,
-    share,
+    /** What can be done with a record, each ready to be tapped. */
+    actionsOn(record: Record, entry: FeedEntry) {
+      const rights = rightsOn(record)
+      return actions
+        .filter(({ show }) => show(record, rights))
+        .map(({ text, icon, run }) => ({
+          text: typeof text === 'string' ? text : text(entry),
+          icon,
+          tap: () => run(record, tools, entry),
+        }))
+    },
   })
 }
+
+export type SiteFeed<Record extends ProjectFeedRecord> = ReturnType<typeof useSiteFeed<Record>>

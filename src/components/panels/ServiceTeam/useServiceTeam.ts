@@ -46,8 +46,13 @@ export function useServiceTeam(customerId: () => string) {
 
   const groups = computed(() =>
     team.roles
-      .map((role) => ({ role, members: team.members.filter(({ userType }) => userType === role.name) }))
-      .filter(({ role, members }) => members.length || team.offered.includes(String(role.value))),
+      .map((role) => ({
+        key: role.name,
+        title: role.desc,
+        isOffered: team.offered.includes(String(role.value)),
+        records: team.members.filter(({ userType }) => userType === role.name),
+      }))
+      .filter(({ isOffered, records }) => isOffered || records.length),
   )
 
   return reactive({ state: computed(() => team.state), groups, load, loadMembers })

@@ -63,7 +63,6 @@ export const closeProject =
       confirmText: '确认',
       call: () => (closing ? apiProjectInfoCompleteProject : apiProjectInfoCancelCompleteProject)({ id }),
       okText: `${operation}成功`,
-      failText: '操作失败',
       done: changed,
     })
   }
@@ -77,6 +76,5 @@ export const allowBlanking =
       content: `确定要${allowed ? '恢复' : '禁止'}${called}的工地下料吗？`,
       call: () => apiProjectInfoUpdateCuttingStatus({ id, cuttingStatus: allowed ? 1 : 0 }),
       okText: '操作成功',
-      failText: '操作失败',
       done: changed,
     })

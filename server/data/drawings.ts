@@ -1,0 +1,77 @@
+import type { CustomerDrawing } from '../../src/api/customer.ts'
+import { collection, type Database } from '../database.ts'
+import type { Random } from '../random.ts'
+import { customers, type Customer } from './customers.ts'
+import { staff } from './staff.ts'
+import { teamMembers } from './team.ts'
+
+const DAY_MS = 86_400_000
+
+const picture = (path: string, name: string) => ({
+  name: `${name}.png`,
+  suffix: '.png',
+  path: `VELK/images/${path}.png`,
+})
+const plan = (random: Random, name: string) => picture(`plans/plan-${random.whole(2, 4)}`, name)
+const paper = (name: string) => ({ name: `${name}.pdf`, suffix: '.pdf', path: 'VELK/files/sample.pdf' })
+
+interface Kind {
+  type: string
+  /** Days after the customer was filed. */
+  after: number
+  fields: (random: Random) => Partial<CustomerDrawing>
+}
+
+/** In the order in which a house comes to its papers. */
+const KINDS: Kind[] = [
+  {
+    type: 'chuchi',
+    after: 4,
+    fields: (random) => ({
+      remark: '已量房，层高2.85米，厨房烟道位置与原始图纸不符，以本图为准。',
+      imageAttachmentList: [plan(random, '初尺图')],
+      attachmentList: [paper('原始结构图')],
+    }),
+  },
+  {
+    type: 'xiaoguotu',
+    after: 18,
+    fields: (random) => ({
+      remark: '客厅、主卧效果图，客户已确认风格。',
+      fullImageUrl: random.chance(0.6) ? 'https://panorama.example.com/view' : '',
+      imageAttachmentList: random
+        .some([1, 2, 3, 4, 5, 6, 7, 8], random.whole(2, 4))
+        .map((number) => picture(`homes/home-${number}`, `效果图${number}`)),
+    }),
+  },
+  {
+    type: 'shigongjiaodi',
+    after: 66,
+    fields: (random) => ({
+      remark: '水电点位与业主现场核对，已签字。',
+      isCustomerView: false,
+      imageAttachmentList: [plan(random, '水电点位图')],
+      attachmentList: [paper('施工交底单')],
+    }),
+  },
+  { type: 'fuchi', after: 90, fields: (random) => ({ imageAttachmentList: [plan(random, '橱柜复尺图')] }) },
+]
+
+function drawingsFor(db: Database, random: Random, customer: Customer): CustomerDrawing[] {
+  const designer = teamMembers(db).find(
+    ({ customerId, userType }) => customerId === customer.id && userType === 'DESIGNER',
+  )
+  const author = staff(db).find(({ id }) => id === designer?.userId)
+  if (!author) return []
+  return KINDS.flatMap(({ type, after, fields }, index) => {
+    const updateTime = customer.createTime + after * DAY_MS
+    if (updateTime > Date.now()) return []
+    const { name: updater, avatar, position } = author
+    const drawing = { id: `${customer.id}7${index}`, customerId: customer.id, type, isCustomerView: true }
+    return { ...drawing, updater, updaterUser: { avatar, position }, updateTime, ...fields(random) }
+  })
+}
+
+export const drawings = collection('drawings', (db, random) =>
+  customers(db).flatMap((customer) => drawingsFor(db, random, customer)),
+)

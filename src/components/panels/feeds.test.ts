@@ -1,0 +1,103 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { defineComponent, h, reactive, type Component } from 'vue'
+import type { UserInfo } from '@/api/session'
+import { pageKey } from '@/composables/page/usePage'
+import { provideSiteContext, type SiteContext } from '@/composables/record/recordContext'
+import { createEntry, push } from '@/core/navigation'
+import { routeByName } from '@/core/routes'
+import { useUserStore } from '@/stores/userState'
+import { fakeServer, ok } from '@/test/fakeServer'
+import AcceptancePanel from './acceptance/index.vue'
+import BroadcastPanel from './broadcast/index.vue'
+
+vi.mock('@/core/navigation', async (original) => ({ ...(await original<object>()), push: vi.fn() }))
+
+const ME = 'me'
+
+beforeEach(() => setActivePinia(createPinia()))
+
+interface Viewer {
+  position?: string
+  /** May edit what others have written. */
+  trusted?: boolean
+  /** On a page that only shows the site. */
+  reading?: boolean
+}
+
+/** A panel with one record on the page of its site. */
+async function show(
+  panel: Component,
+  record: object,
+  { position = '', trusted = false, reading = false }: Viewer = {},
+) {
+  fakeServer(() => ok({ records: [{ id: '1', creator: '陈立军', creatorId: ME, createTime: 0, ...record }], total: 1 }))
+  useUserStore().userInfo = { id: ME, position: { type: position } } as UserInfo
+  const context = reactive({
+    projectId: '7',
+    customerId: 'c',
+    project: { id: '7', deptId: 'd' },
+    platform: 'B',
+    operable: !reading,
+    can: () => trusted,
+  }) as unknown as SiteContext
+  const page = createEntry(routeByName('project-detail'), '', 0)
+  const site = defineComponent({ setup: () => (provideSiteContext(context), () => h(panel)) })
+  const wrapper = mount(site, { global: { provide: { [pageKey as symbol]: page } } })
+  await flushPromises()
+  return wrapper.get('article')
+}
+
+const approved = { status: 1, processInstanceId: 'p', auditStatus: 'pass' }
+const unasked = { status: 1, auditStatus: 'auto_pass' }
+
+it.each<[string, Component, record: object, Viewer, offered: string]>([
+  ['a draft', BroadcastPanel, { status: 0 }, {}, '转发到微信 复制文案 编辑 删除'],
+  ['while it is approved', BroadcastPanel, { ...approved, auditStatus: 'auditing' }, {}, ''],
+  ['once it is approved', BroadcastPanel, approved, {}, '转发到微信 复制文案 删除'],
+  [
+    'to an administrator',
+    BroadcastPanel,
+    approved,
+    { position: 'SystemAdministrator' },
+    '转发到微信 复制文案 编辑 删除',
+  ],
+  ['written by another', BroadcastPanel, { ...unasked, creatorId: 'x' }, {}, '转发到微信 复制文案'],
+  [
+    'to who may change it',
+    BroadcastPanel,
+    { ...unasked, creatorId: 'x' },
+    { trusted: true },
+    '转发到微信 复制文案 编辑 删除',
+  ],
+  ['on a page to read', BroadcastPanel, unasked, { reading: true, trusted: true }, '转发到微信 复制文案'],
+  [
+    'that wants a signature',
+    AcceptancePanel,
+    { ...unasked, task: { customerConfirm: 1 } },
+    {},
+    '发起签字 复制文案 编辑 删除',
+  ],
+  [
+    'that is rated',
+    AcceptancePanel,
+    { ...unasked, projectEvaluationStatus: 'yes' },
+    {},
+    '转发到微信 查看评价 复制文案 编辑 删除',
+  ],
+])('offers for a record %s what its kind allows', async (_, panel, record, viewer, offered) => {
+  const actions = (await show(panel, record, viewer)).findAll('footer button')
+  expect(actions.map((action) => action.attributes('aria-label') ?? action.text()).join(' ')).toBe(offered)
+})
+
+it.each([
+  [BroadcastPanel, 'work-site-broadcast', 'broadcastId'],
+  [AcceptancePanel, 'work-site-acceptance', 'acceptanceId'],
+])(
+  'edits a record that went out unapproved with its customer, by whom its approval is found',
+  async (panel, form, id) => {
+    await (await show(panel, unasked)).get('[aria-label=编辑]').trigger('click')
+    expect(push).toHaveBeenLastCalledWith(form, expect.objectContaining({ [id]: '1', projectId: '7', customerId: 'c' }))
+  },
+)
