@@ -1,3 +1,17 @@
-/** Adds as money is counted: 0.1 and 0.2 make 0.3. */
-export const addAmounts = (amounts: (string | number | null | undefined)[]) =>
-  amounts.reduce<number>((cents, amount) => cents + Math.round((Number(amount) || 0) * 100), 0) / 100
+import Big from 'big.js'
+
+/** As the server writes it: a number or its text, or nothing. */
+export type Amount = string | number | null | undefined
+
+/** An amount to count with, exact in every place: 0.1 and 0.2 make 0.3. What is no number counts as 0. */
+export function amountOf(amount: Amount) {
+  const number = Number(amount)
+  return new Big(Number.isFinite(number) ? number : 0)
+}
+
+export const addAmounts = (amounts: Amount[]) =>
+  amounts.reduce((sum, amount) => sum.plus(amountOf(amount)), amountOf(0)).toNumber()
+
+/** How many hundredths of the whole a part is; nothing of nothing is 0. */
+export const percentOf = (part: Amount, whole: Amount) =>
+  amountOf(whole).eq(0) ? 0 : amountOf(part).times(100).div(amountOf(whole)).toNumber()
