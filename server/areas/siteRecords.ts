@@ -1,6 +1,7 @@
 import type { ProjectEvaluationForm } from '../../src/api/project.ts'
-import type { AcceptanceForm, AcceptanceRecord, BroadcastForm } from '../../src/api/siteRecord.ts'
+import type { AcceptanceForm, AcceptanceRecord, BroadcastForm, PostponeForm } from '../../src/api/siteRecord.ts'
 import { findTask, finishTask } from '../data/plan.ts'
+import { postponements } from '../data/siteDocuments.ts'
 import { acceptances, broadcasts, evaluations } from '../data/siteRecords.ts'
 import type { Database } from '../database.ts'
 import { serveDocuments } from '../documents.ts'
@@ -86,6 +87,29 @@ function acceptanceArea(rest: Service) {
   })
 }
 
+function postponementArea(rest: Service) {
+  const named = (db: Database, id: string) => {
+    const task = findTask(db, id)
+    return task ? { name: task.name } : null
+  }
+  serveDocuments(rest, {
+    auditType: 'PROJECT_TASK_DELAY',
+    records: postponements,
+    paths: {
+      page: '/project/taskDelay/page',
+      detail: '/project/taskDelay/detail',
+      save: ['/project/taskDelay/save', '/project/taskDelay/update'],
+    },
+    toRecord(form: PostponeForm, { db }) {
+      const { nodeId, taskId, delayType, delayDay, delayReason, content, visible, attachmentList } = form
+      if (!findTask(db, nodeId)) throw new Refusal('请选择延期节点任务')
+      return { nodeId, taskId, delayType, delayDay, delayReason, content, visible, attachmentList }
+    },
+    // An approver may have chosen another node.
+    show: (record, db) => ({ ...record, nodeInfo: named(db, record.nodeId), taskInfo: named(db, record.taskId) }),
+  })
+}
+
 function evaluationArea(rest: Service) {
   const find = (db: Database, id?: string) => {
     const evaluation = evaluations(db).find((entry) => entry.id === id)
@@ -104,5 +128,6 @@ function evaluationArea(rest: Service) {
 export function siteRecordArea(rest: Service) {
   broadcastArea(rest)
   acceptanceArea(rest)
+  postponementArea(rest)
   evaluationArea(rest)
 }

@@ -8,7 +8,7 @@ import type {
 } from '../../src/api/approval.ts'
 import { auditTypeLabel, formCodeOf, processDefinitions, processSteps } from '../data/auditTypes.ts'
 import { customers, projects } from '../data/customers.ts'
-import { inspections, postponements, rectifications, stops } from '../data/siteDocuments.ts'
+import { inspections, rectifications, stops } from '../data/siteDocuments.ts'
 import { staff, type Staff } from '../data/staff.ts'
 import type { Database } from '../database.ts'
 import { mentions, passes, within } from '../filters.ts'
@@ -150,7 +150,6 @@ function recordArea(rest: Service) {
     '/inspection/info': inspections,
     '/stopReturnWork/info': stops,
     '/rectification/detail': rectifications,
-    '/project/taskDelay/detail': postponements,
   }
   for (const [path, read] of Object.entries(details)) {
     const answer = ({ input, db }: { input: { id?: string }; db: Database }) => {

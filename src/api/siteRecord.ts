@@ -181,6 +181,14 @@ export interface PostponeRequest extends ProjectFeedRecord {
   attachmentList: UploadedFile[] | null
 }
 
+/** A new request names its site, one that exists itself. */
+export type PostponeForm = Pick<
+  PostponeRequest,
+  'nodeId' | 'taskId' | 'delayType' | 'delayDay' | 'delayReason' | 'content' | 'visible' | 'attachmentList'
+> & { id?: string; projectId?: string; processStartInfo: ProcessStartInfo | null }
+
+export const apiProjectTaskDelaySave = post<unknown, PostponeForm>('/project/taskDelay/save', { toast: false })
+export const apiProjectTaskDelayUpdate = post<unknown, PostponeForm>('/project/taskDelay/update', { toast: false })
 export const apiProjectTaskDelayDetail = post<PostponeRequest, { id: string }>('/project/taskDelay/detail')
 
 /** A stop of the works on a site. */

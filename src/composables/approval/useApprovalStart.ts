@@ -1,4 +1,4 @@
-import { computed, nextTick, reactive, ref, shallowRef } from 'vue'
+import { computed, nextTick, reactive, ref, shallowRef, watch } from 'vue'
 import type { AuditType, NextActivityUser, ProcessStartInfo, WorkflowAuditConfig } from '@/api/approval'
 import {
   apiWorkflowAuditConfigGetWorkflowAuditConfigByCustomerId,
@@ -15,6 +15,8 @@ export interface ApprovalQuery {
   lookup?: Lookup
   /** False leaves out the remark for the approvers. */
   remark?: boolean
+  /** Also counts for a document that its approval has sent back. */
+  inReEdit?: boolean
 }
 
 /** What the part on the page knows: the process's next approvers and the remark. */
@@ -49,10 +51,14 @@ export function useApprovalStart(query: () => ApprovalQuery | null) {
   const config = ref<WorkflowAuditConfig>()
   const processDefinitionId = ref('')
   const part = shallowRef<AuditFlowPartHandle | null>(null)
+  let latest = 0
+  let learning: Promise<boolean>
 
-  async function learn() {
+  async function find(): Promise<boolean> {
+    const turn = ++latest
     const asked = query()
     const found = asked ? await findConfigs(asked) : []
+    if (turn !== latest) return learning
     if (!found) return false
     processes.value = asked?.lookup === 'choose' && found.length > 1 ? found : []
     config.value = found[0]
@@ -60,6 +66,17 @@ export function useApprovalStart(query: () => ApprovalQuery | null) {
     state.value = found[0]?.processTemplateId ? 'applies' : 'none'
     return true
   }
+  const learn = () => (learning = find())
+
+  /** Another customer or kind of document may need an approval where the one before needed none. */
+  watch(
+    () => JSON.stringify(query()),
+    () => {
+      if (!latest) return
+      state.value = 'unknown'
+      void learn()
+    },
+  )
 
   /** What the save request carries; null when no approval applies, false when the document can't be sent yet. */
   async function startInfo(): Promise<ProcessStartInfo | null | false> {

@@ -1,5 +1,17 @@
+import type { Component } from 'vue'
+import type { WorkflowAuditConfig } from '@/api/approval'
 import type { UploadedFile } from '@/api/file'
 import type { KitOption } from '@/core/kit'
+
+/** What the fields of a document may depend on besides the document. */
+export interface FieldContext {
+  /** "reEdit": sent back to its initiator by its approval; "approve": lies before its approvers. */
+  mode: 'new' | 'change' | 'reEdit' | 'approve'
+  /** How such documents are approved for the customer; missing when they aren't, and until it is known. */
+  config?: Partial<WorkflowAuditConfig>
+  /** The entries of a dictionary that the form has named. */
+  dictionary: (type: string) => KitOption<string>[]
+}
 
 /** The fields of a document that hold such a value. */
 type KeyOf<Doc, Value> = {
@@ -7,28 +19,84 @@ type KeyOf<Doc, Value> = {
 }[keyof Doc & string]
 
 interface Row {
+  /** Nothing is drawn for an empty one. */
   label: string
   /** Draws the star; what is missing is said by the form's checks. */
   required?: boolean
+  /** Shown as text, though the rest can be edited. */
   disabled?: boolean
   placeholder?: string
+  /** A line below it. */
+  hint?: string
 }
 
-/** One entry of a document form. Whatever is truly special is drawn by the page, in the slot of that name. */
+/** Edits a field of the document, or shows a value that nobody edits here. */
+type Holds<Doc, Value> =
+  { key: KeyOf<Doc, Value>; value?: undefined } | { key?: undefined; value: Value | null | undefined }
+
+type Item<List> = NonNullable<List> extends readonly (infer Entry extends object)[] ? Entry : never
+
+/** The same fields for every record in a list of the document's. */
+type ListField<Doc> = {
+  [Key in KeyOf<Doc, object[]>]: {
+    is: 'list'
+    key: Key
+    fields: (item: Item<Doc[Key]>, index: number) => DocFields<Item<Doc[Key]>>
+    /** Heads each record; with `folds` a tap on it puts the record away. */
+    heading?: (item: Item<Doc[Key]>, index: number) => string
+    folds?: boolean
+    /** The button that adds a record. With it they can also be taken away, down to the first. */
+    add?: { text: string; blank: () => Item<Doc[Key]> }
+  }
+}[KeyOf<Doc, object[]>]
+
+/** One entry of a document, drawn the same way in its form, before its approvers and wherever it is only read. */
 export type DocField<Doc> =
-  | (Row & { is: 'line'; key: KeyOf<Doc, string>; max?: number })
-  | (Row & { is: 'text'; key: KeyOf<Doc, string>; max?: number; note?: string })
-  | (Row & { is: 'number'; key: KeyOf<Doc, string | number>; unit?: string })
-  | (Row & { is: 'radio'; key: KeyOf<Doc, KitOption['value']>; options: KitOption[] })
-  | (Row & { is: 'choice'; key: KeyOf<Doc, string | number>; options: KitOption<string | number>[] })
+  | (Row & Holds<Doc, string | number> & { is: 'line'; max?: number })
+  | (Row & Holds<Doc, string> & { is: 'text'; max?: number; note?: string })
+  | (Row & Holds<Doc, string | number> & { is: 'number'; max?: number; unit?: string })
+  | (Row & Holds<Doc, KitOption['value']> & { is: 'radio'; options: KitOption[] })
+  | (Row & Holds<Doc, string | number> & { is: 'choice'; options: KitOption<string | number>[] })
   /** In milliseconds. */
-  | (Row & { is: 'date'; key: KeyOf<Doc, number>; from?: number; to?: number })
+  | (Row & Holds<Doc, number> & { is: 'date'; from?: number; to?: number })
   /** Opens a page on which something is chosen. */
-  | (Row & { is: 'pick'; text: string; pick: () => unknown })
-  | (Row & { is: 'photos'; key: KeyOf<Doc, UploadedFile[]>; hint?: string; watermark?: string; about?: string })
+  | (Row & { is: 'pick'; text: string | undefined; pick: () => unknown })
+  | (Row & Holds<Doc, UploadedFile[]> & FilesLook)
   /** The address of a panorama, typed or scanned. */
-  | (Row & { is: 'panorama'; key: KeyOf<Doc, string> })
-  | { is: 'slot'; name: string }
+  | (Row & Holds<Doc, string> & { is: 'panorama' })
+  | { is: 'group'; label: string; fields: DocFields<Doc>; folds?: boolean }
+  | ListField<Doc>
+  /** Drawn by a component of its own. */
+  | { is: 'part'; label: string; component: Component; props?: object }
+
+interface FilesLook {
+  is: 'files'
+  /** Pictures, pictures and videos, or any documents. */
+  accept?: 'image' | 'media' | 'all'
+  max?: number
+  /** Whether large ones are sent as smaller copies; pictures are, unless videos may be among them. */
+  compressed?: boolean
+  /** Draws who, when, where and about what on photos taken with the camera. */
+  watermark?: string
+  about?: string
+}
 
 /** Entries may be left out by a condition. */
-export type DocFields<Doc> = (DocField<Doc> | false | '' | null | undefined)[]
+type Conditional<Field> = (Field | false | '' | null | undefined)[]
+
+export type DocFields<Doc> = Conditional<DocField<Doc>>
+
+/** On its page a document may also have what only that page draws, in the slot of that name. */
+export type PageFields<Doc> = Conditional<DocField<Doc> | { is: 'slot'; name: string }>
+
+/** A document of any kind, for those that draw or carry it without knowing what it is. */
+export type AnyDoc = Record<string, never>
+
+/** The fields that are there, each with a name that it keeps while others come and go. */
+export const presentFields = <Field extends object>(fields: Conditional<Field>) =>
+  fields
+    .filter((field) => !!field)
+    .map((field, index) => {
+      const { name, key, label } = field as { name?: string; key?: string; label?: string }
+      return { field, id: name ?? key ?? (label || index) }
+    })

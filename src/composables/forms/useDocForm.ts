@@ -1,18 +1,17 @@
-import { computed, reactive, ref, type Ref } from 'vue'
+import { computed, reactive, ref, watch, type Ref } from 'vue'
 import type { ProcessStartInfo } from '@/api/approval'
 import { apiWorkflowAgree } from '@/api/workflow'
-import { askUser, withOverlay } from '@/core/feedback'
-import { back } from '@/core/navigation'
+import { withOverlay } from '@/core/feedback'
 import type { ApiResponse } from '@/core/rest'
 import { emitAppEvent } from '../page/appEvents'
-import type { DocField, DocFields } from './docFields'
-import { isUploading } from '../upload/uploadState'
 import { useApprovalStart, type ApprovalQuery } from '../approval/useApprovalStart'
-import { onBackPress, usePage } from '../page/usePage'
+import { usePage } from '../page/usePage'
+import type { AnyDoc, FieldContext, PageFields } from './docFields'
+import { useDictionaries } from './useDictionaries'
 import { useSubmit, type Check } from './useSubmit'
+import { useUnsaved } from './useUnsaved'
 
-/** "reEdit": a document that its approval has sent back to the initiator. */
-export type DocMode = 'new' | 'change' | 'reEdit'
+type DocMode = Exclude<FieldContext['mode'], 'approve'>
 
 export interface Saving {
   mode: DocMode
@@ -35,9 +34,13 @@ export interface DocFormDefinition<Doc extends object, Stored, Answer> {
   preset?: (doc: Doc) => Promise<Partial<Doc>>
   /** Further things that checks need to know. */
   prepare?: () => Promise<unknown>
-  /** Which approval applies; null when none can. Not asked for a returned document. */
+  /** Which approval applies; null when none can. Asked for a returned document only with `inReEdit`. */
   approval?: (doc: Doc) => ApprovalQuery | null
-  fields: (doc: Doc) => DocFields<Doc>
+  /** Dictionaries from which the user may choose. */
+  dictionaries?: string[]
+  fields: (doc: Doc, context: FieldContext) => PageFields<Doc>
+  /** Lets other fields follow the one that the user has just changed. */
+  onEdit?: (doc: Doc, field: keyof Doc & string) => void
   /** Whether the document can be saved as a draft, and whether drafts name their approvers already. */
   drafts?: (doc: Doc) => boolean
   approveDrafts?: boolean
@@ -47,7 +50,10 @@ export interface DocFormDefinition<Doc extends object, Stored, Answer> {
   confirm?: (doc: Doc) => Promise<boolean>
   send: (doc: Doc, saving: Saving) => Promise<ApiResponse<Answer>>
   failText?: (saving: Saving) => string
-  /** The events, the toast and where the form leaves to. */
+  /** Shown for `okMs` before `done` runs. */
+  okToast?: (saving: Saving) => string
+  okMs?: number
+  /** The events, and where the form leaves to. */
   done: (doc: Doc, saving: Saving, answer?: Answer) => unknown
 }
 
@@ -59,14 +65,20 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
   const mode: DocMode = noProcessDef === 'yes' ? 'reEdit' : recordId ? 'change' : 'new'
   const doc = ref(definition.blank()) as Ref<Doc>
   const state = ref<'loading' | 'error' | 'ready' | 'saved'>('loading')
-  const approval = useApprovalStart(() => (mode === 'reEdit' ? null : (definition.approval?.(doc.value) ?? null)))
+  const approval = useApprovalStart(() => {
+    const asked = definition.approval?.(doc.value) ?? null
+    return mode === 'reEdit' && !asked?.inReEdit ? null : asked
+  })
+  const { load: loadDictionaries, dictionary } = useDictionaries(definition.dictionaries)
+  const unsaved = useUnsaved(() => doc.value)
   let saving: Saving = { mode, draft: false, startInfo: null }
   let loading: Promise<void>
-  let untouched = JSON.stringify(doc.value)
+  let isTouched = false
 
   page.title = (recordId && definition.editTitle) || title || page.title
 
-  const isChanged = () => JSON.stringify(doc.value) !== untouched
+  /** Whatever changes before the user has done anything is the page's own doing. */
+  watch(doc, () => isTouched || unsaved.settle(), { deep: true })
 
   async function read(): Promise<Partial<Doc> | undefined> {
     if (!recordId) return definition.preset?.(doc.value)
@@ -77,15 +89,20 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
 
   async function begin() {
     const known = await read()
-    const isWritten = isChanged()
+    const isWritten = unsaved.isChanged()
     Object.assign(doc.value, known)
-    if (!isWritten) untouched = JSON.stringify(doc.value)
+    if (!isWritten) unsaved.settle()
+  }
+
+  async function prepare() {
+    const [hasDictionaries] = await Promise.all([loadDictionaries(), definition.prepare?.()])
+    if (!hasDictionaries) throw new Error('The dictionaries could not be loaded')
   }
 
   async function fill() {
     state.value = 'loading'
     try {
-      await Promise.all([begin(), definition.prepare?.()])
+      await Promise.all([begin(), prepare()])
       state.value = 'ready'
       void approval.learn()
     } catch {
@@ -119,8 +136,13 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
     get failText() {
       return definition.failText?.(saving) ?? '提交失败'
     },
+    get okToast() {
+      return definition.okToast?.(saving)
+    },
+    okMs: definition.okMs,
     done(answer) {
       state.value = 'saved'
+      unsaved.settle()
       return definition.done(doc.value, saving, answer)
     },
   })
@@ -132,22 +154,6 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
     await submit()
   }
 
-  async function askToLeave() {
-    const leaves = await askUser({
-      content: '填写的内容还没有保存，确定离开吗？',
-      confirmText: '离开',
-      cancelText: '继续填写',
-    })
-    if (!leaves) return
-    state.value = 'saved'
-    await back()
-  }
-  onBackPress(() => {
-    if (state.value === 'saved' || !(isUploading() || isChanged())) return false
-    void askToLeave()
-    return true
-  })
-
   void load()
 
   return reactive({
@@ -156,7 +162,11 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
     state,
     approval,
     busy,
-    fields: computed(() => definition.fields(doc.value).filter((field): field is DocField<Doc> => !!field)),
+    fields: computed(
+      () => definition.fields(doc.value, { mode, config: approval.config, dictionary }) as PageFields<AnyDoc>,
+    ),
+    onEdit: (field: string) => definition.onEdit?.(doc.value, field as keyof Doc & string),
+    touch: () => void (isTouched = true),
     hasDrafts: computed(() => mode !== 'reEdit' && !!definition.drafts?.(doc.value)),
     load,
     submit: () => save(false),

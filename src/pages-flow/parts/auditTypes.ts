@@ -5,6 +5,7 @@ import type { AuditForm } from './auditForm'
 import { acceptanceForm } from './forms/acceptance'
 import { BroadcastAuditForm } from './forms/broadcast'
 import { InspectionAuditForm } from './forms/inspection'
+import { ExtensionRequestAuditForm } from './forms/postponement'
 import { RectificationForm } from './forms/rectification'
 import { LockoutAuditForm } from './forms/stopWork'
 
@@ -46,7 +47,12 @@ export const AUDIT_TYPES: Record<AuditType, AuditTypeEntry> = {
   QUOTATION: { reEdit: 'desktop' },
   QUOTATION_CHANGE: { reEdit: 'desktop' },
   PROJECT_MODIFY: { needsSignatureConfig: true, reEdit: ofShop('change-project-contract') },
-  PROJECT_TASK_DELAY: { siteBound: true, needsSignatureConfig: true, reEdit: ofShop('work-site-postpone') },
+  PROJECT_TASK_DELAY: {
+    form: ExtensionRequestAuditForm,
+    siteBound: true,
+    needsSignatureConfig: true,
+    reEdit: ofShop('work-site-postpone'),
+  },
   PROJECT_MATERIAL: {
     alwaysReadOnly: true,
     siteBound: true,

@@ -1,0 +1,18 @@
+import { shallowRef } from 'vue'
+import type { KitOption } from '@/core/kit'
+import { useAppStore } from '@/stores/appState'
+
+/** The options that a form takes from the company's dictionaries. */
+export function useDictionaries(types: string[] = []) {
+  const store = useAppStore()
+  const entries = shallowRef<Partial<Record<string, KitOption<string>[]>>>({})
+
+  /** Answers whether they are there. */
+  async function load() {
+    const found = types.length ? await store.getDecorDictMap(types).catch(() => null) : {}
+    if (found) entries.value = found
+    return !!found
+  }
+
+  return { load, dictionary: (type: string) => entries.value[type] ?? [] }
+}
