@@ -6,7 +6,7 @@ import type { ApiResponse } from '@/core/rest'
 import { emitAppEvent } from '../page/appEvents'
 import { useApprovalStart, type ApprovalQuery } from '../approval/useApprovalStart'
 import { usePage } from '../page/usePage'
-import type { AnyDoc, FieldContext, PageFields } from './docFields'
+import type { FieldContext, PageFields } from './docFields'
 import { useDictionaries } from './useDictionaries'
 import { useSubmit, type Check } from './useSubmit'
 import { useUnsaved } from './useUnsaved'
@@ -162,9 +162,7 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
     state,
     approval,
     busy,
-    fields: computed(
-      () => definition.fields(doc.value, { mode, config: approval.config, dictionary }) as PageFields<AnyDoc>,
-    ),
+    fields: computed(() => definition.fields(doc.value, { mode, config: approval.config, dictionary })),
     onEdit: (field: string) => definition.onEdit?.(doc.value, field as keyof Doc & string),
     touch: () => void (isTouched = true),
     hasDrafts: computed(() => mode !== 'reEdit' && !!definition.drafts?.(doc.value)),
