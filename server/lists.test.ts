@@ -53,6 +53,19 @@ it('finds by words and narrows to what a person serves', async () => {
   }
 })
 
+it('finds the customers whose next talk is due on a day, and those that only colleagues serve', async () => {
+  const query = { tableType: 'myManage', pageSize: 200 }
+  const now = Date.now()
+  const due = await list('/customer/page', { ...query, nextFollowupDtStart: now, nextFollowupDtEnd: now })
+  expect(due.total).toBeGreaterThan(0)
+  expect(await list('/customer/page', { ...query, nextFollowupDt: ['today'] })).toEqual(due)
+
+  await client.logIn(GUIDE)
+  const served = async (customerDisplayScope: string) =>
+    (await list('/customer/page', { tableType: 'myServe', customerDisplayScope })).total
+  expect(await served('ALL')).toBeGreaterThan(await served('MY_SERVE_ONLY'))
+})
+
 it('keeps read marks, for the reader alone', async () => {
   const unread = async () => (await list('/common/messagePageByCriteria', { msgStatus: 'NEW' })).total
   const before = await unread()

@@ -1,6 +1,7 @@
 import { customers, customerTags, type Customer } from '../data/customers.ts'
+import { withSubdepartments } from '../data/departments.ts'
 import { leads } from '../data/leads.ts'
-import { scopeFilter } from '../data/scopes.ts'
+import { scopeFilter, type DisplayScope } from '../data/scopes.ts'
 import { mentions, passes, within } from '../filters.ts'
 import { pageOf, Refusal, type Service } from '../service.ts'
 
@@ -9,6 +10,8 @@ interface CustomerQuery {
   pageSize: number
   tableType: string
   searchKeyword?: string
+  customerDisplayScope?: DisplayScope
+  shopIdList?: string[]
   [filter: string]: unknown
 }
 
@@ -18,6 +21,20 @@ const withTagNames = (customer: Customer) => ({
   ...customer,
   tagNames: customerTags.flatMap(({ id, name }) => (customer.tagIds.split(',').includes(id) ? name : [])).join(),
 })
+
+const DAY_MS = 86_400_000
+const dayOf = (time: unknown) => time && new Date(Number(time)).setHours(0, 0, 0, 0)
+
+/** Within how many days the next follow-up is due. */
+const SOON: Partial<Record<string, number>> = { today: 0, three_days: 3, week: 7 }
+const isDue = (day: unknown, soon: unknown) => {
+  const today = Number(dayOf(Date.now()))
+  return (
+    !Array.isArray(soon) ||
+    !soon.length ||
+    soon.some((name) => within(Number(day), today, today + SOON[name]! * DAY_MS))
+  )
+}
 
 export const matchesCustomerFilters = (customer: Customer, query: Record<string, unknown>) =>
   passes(customer.customerStatus, query.customerStatusList) &&
@@ -32,17 +49,19 @@ export const matchesCustomerFilters = (customer: Customer, query: Record<string,
   passes(customer.salesmanId, query.salesmanId) &&
   passes(customer.shopId, query.shopIdList) &&
   within(customer.createTime, query.createTimeStart, query.createTimeEnd) &&
-  within(customer.nextFollowupDt, query.nextFollowupDtStart, query.nextFollowupDtEnd)
+  within(Number(dayOf(customer.nextFollowupDt)), dayOf(query.nextFollowupDtStart), dayOf(query.nextFollowupDtEnd)) &&
+  isDue(dayOf(customer.nextFollowupDt), query.nextFollowupDt)
 
 export function customerArea(rest: Service) {
   rest.post<CustomerQuery>('/customer/page', ({ input, db, user }) => {
-    const inScope = scopeFilter(db, user, input.tableType)
+    const inScope = scopeFilter(db, user, input.tableType, input.customerDisplayScope)
+    const query = { ...input, shopIdList: withSubdepartments(db, input.shopIdList ?? []) }
     const found = customers(db).filter((customer) => {
       const { id, creatorId, name, tel, address, houseProjectName, salesman } = customer
       return (
         inScope({ creatorId, customerId: id }) &&
         mentions([name, tel, address, houseProjectName, salesman], input.searchKeyword) &&
-        matchesCustomerFilters(customer, input)
+        matchesCustomerFilters(customer, query)
       )
     })
     const page = pageOf(found, input)

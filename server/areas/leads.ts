@@ -1,3 +1,4 @@
+import { withSubdepartments } from '../data/departments.ts'
 import { leads } from '../data/leads.ts'
 import { scopeFilter } from '../data/scopes.ts'
 import { mentions, passes } from '../filters.ts'
@@ -22,7 +23,7 @@ export function leadArea(rest: Service) {
         (lead) =>
           inScope({ creatorId: lead.creatorId, customerId: lead.id }) &&
           passes(lead.status, input.status) &&
-          passes(lead.shopId, input.shopIdList) &&
+          passes(lead.shopId, withSubdepartments(db, input.shopIdList ?? [])) &&
           mentions([lead.name, lead.tel, lead.salesman], input.searchKeyword || input.searchKeyWord),
       )
       .sort((a, b) => b.activeTime - a.activeTime)

@@ -1,8 +1,8 @@
 import { customers, projects } from '../data/customers.ts'
 import { withSubdepartments } from '../data/departments.ts'
 import { BUILDING, FINISHED, STOPPED, WAITING, type Project } from '../data/projects.ts'
-import { scopeFilter } from '../data/scopes.ts'
-import { staff, type Staff } from '../data/staff.ts'
+import { scopeFilter, type DisplayScope } from '../data/scopes.ts'
+import type { Staff } from '../data/staff.ts'
 import { teamMembers } from '../data/team.ts'
 import type { Database } from '../database.ts'
 import { mentions, passes } from '../filters.ts'
@@ -15,8 +15,7 @@ interface ProjectQuery {
   tableType?: string
   searchKeyWord?: string
   deptIdList?: string[]
-  /** Whether sites count as the user's that only colleagues serve. */
-  projectDisplayScope?: 'MY_SERVE_ONLY' | 'SUBORDINATE' | 'ALL' | '' | null
+  projectDisplayScope?: DisplayScope
   [filter: string]: unknown
 }
 
@@ -45,17 +44,8 @@ export function withOwner(db: Database, project: Project) {
   }
 }
 
-export function projectsInScope(db: Database, user: Staff, scope: unknown) {
-  return projects(db).filter(scopeFilter(db, user, scope))
-}
-
-function shownSites(db: Database, user: Staff, { tableType, projectDisplayScope }: ProjectQuery) {
-  if (tableType === 'myServe' && projectDisplayScope === 'ALL') return projects(db)
-  if (tableType !== 'myServe' || projectDisplayScope !== 'SUBORDINATE') return projectsInScope(db, user, tableType)
-  const below = withSubdepartments(db, [user.department.id])
-  const people = new Set(staff(db).flatMap(({ id, department }) => (below.includes(department.id) ? id : [])))
-  const served = new Set(teamMembers(db).flatMap(({ userId, projectId }) => (people.has(userId) ? projectId : [])))
-  return projects(db).filter(({ id }) => served.has(id))
+export function projectsInScope(db: Database, user: Staff, scope: unknown, display?: DisplayScope) {
+  return projects(db).filter(scopeFilter(db, user, scope, display))
 }
 
 export const matchesProjectFilters = (site: ReturnType<typeof withOwner>, query: Record<string, unknown>) =>
@@ -75,7 +65,7 @@ export const matchesProjectFilters = (site: ReturnType<typeof withOwner>, query:
 export function projectArea(rest: Service) {
   rest.post<ProjectQuery>('/projectInfo/page', ({ input, db, user }) => {
     const query = { ...input, deptIdList: withSubdepartments(db, input.deptIdList ?? []) }
-    const found = shownSites(db, user, input)
+    const found = projectsInScope(db, user, input.tableType, input.projectDisplayScope)
       .map((project) => withOwner(db, project))
       .filter(
         (site) =>

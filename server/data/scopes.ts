@@ -1,18 +1,29 @@
 import type { Database } from '../database.ts'
-import type { Staff } from './staff.ts'
+import { withSubdepartments } from './departments.ts'
+import { staff, type Staff } from './staff.ts'
 import { teamMembers } from './team.ts'
 
 export type DataScope = 'myCreate' | 'myServe' | 'myManage'
 
 const MANAGERS = /Administrator|Boss|Manager$|Director|Finance|CostControl/
 
+/** In whose name customers and sites count as served: the user's own, also that of the user's staff, or anybody's. */
+export type DisplayScope = 'MY_SERVE_ONLY' | 'SUBORDINATE' | 'ALL' | '' | null
+
+function servants(db: Database, user: Staff, display?: DisplayScope) {
+  if (display !== 'SUBORDINATE') return new Set([user.id])
+  const below = withSubdepartments(db, [user.department.id])
+  return new Set(staff(db).flatMap(({ id, department }) => (below.includes(department.id) ? id : [])))
+}
+
 /** Which customers and sites lie in a data scope of a person: filed by the person, served, or managed. */
-export function scopeFilter(db: Database, user: Staff, scope: unknown) {
-  const served = new Set(teamMembers(db).flatMap((member) => (member.userId === user.id ? member.customerId : [])))
+export function scopeFilter(db: Database, user: Staff, scope: unknown, display?: DisplayScope) {
+  const people = servants(db, user, display)
+  const served = new Set(teamMembers(db).flatMap(({ userId, customerId }) => (people.has(userId) ? customerId : [])))
   const manages = MANAGERS.test(user.position.type) && user.position.type !== 'ProjectManager'
   return ({ creatorId, customerId }: { creatorId: string; customerId: string }) => {
     if (scope === 'myCreate') return creatorId === user.id
     if (scope === 'myManage') return manages
-    return served.has(customerId)
+    return display === 'ALL' || served.has(customerId)
   }
 }

@@ -2,20 +2,88 @@ import type { PlanDemand } from '@/core/plan/types'
 import type { PageResult } from '@/core/rest'
 import { APP, get, post } from './define'
 import type { UploadedFile } from './file'
+import type { DataScope } from './tenant'
 
-export const apiCustomerPage = post('/customer/page', { fixed: APP })
-
-/** A customer's file. */
+/**
+ * A customer's file. "Code" is a value of the named dictionary, whose name begins with "root_erp_"; several are
+ * joined by ",".
+ */
 export interface Customer {
   id: string
   name: string
   /** Masked, unless it was asked for in full. */
   tel?: string
-  /** A value of the dictionary "root_erp_customer_status". */
-  customerStatus?: string
-  /** The store that serves the customer. */
+  /** Codes of "customer_demand". */
+  customerDemand?: string
+  /** Brand and category joined by "-", for customers who want custom furniture. */
+  brandCategorys?: string
+  /** Code of "customer_source"; "200" comes with notes, "103" with a referee. */
+  customerSource?: string
+  customerSourceNotes?: string
+  secondaryCustomerSource?: string
+  thirdReferee?: string
+  thirdRefereeCompany?: string
+  /** Code of "customer_occupation_type". */
+  customerOccupation?: string
+  /** Code of "family_member". */
+  familyMember?: string
+  /** Code of "customer_budget". */
+  customerBudget?: string
+  /** Codes of "decoration_styles". */
+  decorationStyles?: string
+  tagIds?: string
+  tagNames?: string
+  remark?: string
+
+  address?: string
+  addressLng?: string
+  addressLat?: string
+  /** The administrative code of the street, and the names from the country down to it joined by ".". */
+  region?: string
+  regionName?: string
+  houseProjectName?: string
+  houseNum?: string
+  houseArea?: string
+  /** Counts of rooms: "bedroom-3,livingroom-2". */
+  houseTypeDescription?: string
+  houseTypeAttachmentList?: UploadedFile[]
+  /** Code of "decoration_type". */
+  decorationType?: string
+  hasCheckIn?: boolean
+
+  /** To whom the customer belongs, and to which store. */
+  salesman?: string
+  salesmanId?: string
   shopId?: string
+  shopName?: string
+  /** Code of "customer_status"; "customer_lose" comes with the reason. */
+  customerStatus?: string
+  lostReason?: string
+  lostRemark?: string
+  /** Code of "customer_service_node". */
+  serviceNode?: string
+  /** Code of "follow_status". */
+  followupStatus?: number | string
+  creator?: string
+  createTime?: number | string
+  /** The site, once the project has been launched. */
+  projectId?: string
+  serviceId?: string
+  sourceCustomerId?: string
+  /** 1 once the customer's choice of materials is final. */
+  materialSelectFinalDraft?: number
+  productionOrderCustomerCanLook?: boolean
 }
+
+export interface CustomerPageQuery {
+  pageNo: number
+  pageSize?: number
+  tableType?: DataScope
+  searchKeyword?: string
+  [filter: string]: unknown
+}
+
+export const apiCustomerPage = post<PageResult<Customer>, CustomerPageQuery>('/customer/page', { fixed: APP })
 
 export const apiCustomerInfo = get<Customer, { id: string; telEncrypt?: boolean }>('/customer/info', {
   fixed: APP,

@@ -1,0 +1,67 @@
+import type { Customer } from '@/api/customer'
+import { CUSTOMER_BRAND, CUSTOMER_SOURCE, type useAppStore } from '@/stores/appState'
+
+export const SERVICE_NODE = 'root_erp_customer_service_node'
+export const FOLLOW_STATUS = 'root_erp_follow_status'
+export const CUSTOMER_STATUS = 'root_erp_customer_status'
+export const CUSTOMER_DEMAND = 'root_erp_customer_demand'
+const OCCUPATION = 'root_erp_customer_occupation_type'
+const BUDGET = 'root_erp_customer_budget'
+const STYLES = 'root_erp_decoration_styles'
+const DECORATION_TYPE = 'root_erp_decoration_type'
+
+/** The dictionaries behind the codes of a customer's file. */
+export const CUSTOMER_DICTIONARIES = [
+  SERVICE_NODE,
+  FOLLOW_STATUS,
+  CUSTOMER_STATUS,
+  CUSTOMER_DEMAND,
+  CUSTOMER_SOURCE,
+  CUSTOMER_BRAND,
+  OCCUPATION,
+  BUDGET,
+  STYLES,
+  DECORATION_TYPE,
+]
+
+const SOURCE_WITH_NOTES = '200'
+const ROOMS = { bedroom: '室', livingroom: '厅', restroom: '卫', kitchen: '厨', balcony: '阳台' }
+
+const partsOf = (codes = '') => codes.split(',').filter(Boolean)
+
+/** "bedroom-3,livingroom-2" reads 3室2厅0卫0厨0阳台. */
+export function houseTypeName(description?: string) {
+  const counts: Partial<Record<string, string>> = Object.fromEntries(
+    partsOf(description).map((part) => part.split('-')),
+  )
+  if (!Object.values(counts).some(Boolean)) return '暂无'
+  return Object.entries(ROOMS)
+    .map(([room, name]) => `${counts[room] || 0}${name}`)
+    .join('')
+}
+
+type Dictionaries = Pick<ReturnType<typeof useAppStore>, 'decorDictMap' | 'getDictItemName'>
+
+/** What a customer's file reads like, from the dictionaries that are loaded. */
+export function customerLabels(customer: Customer, dictionaries: Dictionaries) {
+  const { customerSource, customerSourceNotes, followupStatus = '', decorationStyles, customerBudget } = customer
+  const nameOf = (type: string, code?: string) => dictionaries.getDictItemName(type, code)
+  const source = nameOf(CUSTOMER_SOURCE, customerSource)
+  const styles = partsOf(decorationStyles)
+  return {
+    serviceNodeName: nameOf(SERVICE_NODE, customer.serviceNode),
+    customerStatusName: nameOf(CUSTOMER_STATUS, customer.customerStatus),
+    followStatusName: nameOf(FOLLOW_STATUS, String(followupStatus)) || '无',
+    customerDemandList: partsOf(customer.customerDemand).map((code) => nameOf(CUSTOMER_DEMAND, code)),
+    customerSourceName:
+      customerSource === SOURCE_WITH_NOTES && customerSourceNotes ? `${source}-${customerSourceNotes}` : source,
+    brandCategoryList: partsOf(customer.brandCategorys).map((code) => nameOf(CUSTOMER_BRAND, code)),
+    customerOccupationName: nameOf(OCCUPATION, customer.customerOccupation),
+    customerBudgetName: nameOf(BUDGET, partsOf(customerBudget).at(-1)),
+    decorationStylesName: (dictionaries.decorDictMap?.[STYLES] ?? [])
+      .flatMap(({ label, value }) => (styles.includes(value) ? label : []))
+      .join(),
+    decorationTypeName: nameOf(DECORATION_TYPE, customer.decorationType),
+    houseTypeName: houseTypeName(customer.houseTypeDescription),
+  }
+}
