@@ -21,6 +21,8 @@ export interface StoredDocument {
 interface DocumentKind<Stored extends StoredDocument, Form> {
   /** Documents of a kind without one are never approved. */
   auditType?: AuditType
+  /** About neither a site nor a customer. */
+  isInternal?: true
   records: (db: Database) => Stored[]
   /** The operations that the kind has; "GET " in front of a path, where it is not posted to. */
   paths: { page?: string; detail?: string; save?: string[]; remove?: string }
@@ -66,7 +68,7 @@ function find<Stored extends StoredDocument>(records: Stored[], id?: string) {
 }
 
 /** The site and the customer of a document that names one of them. */
-function subjectOf(db: Database, { projectId, customerId }: Subject): Subject {
+function findSubject(db: Database, { projectId, customerId }: Subject): Subject {
   const site = projects(db).find((entry) => (projectId ? entry.id === projectId : entry.customerId === customerId))
   if (projectId && !site) throw new Refusal('工地不存在')
   if (!site && !customers(db).some(({ id }) => id === customerId)) throw new Refusal('客户不存在')
@@ -76,6 +78,7 @@ function subjectOf(db: Database, { projectId, customerId }: Subject): Subject {
 /** Answers the operations of one kind of document and takes it through its approval. */
 export function serveDocuments<Stored extends StoredDocument, Form>(rest: Service, kind: DocumentKind<Stored, Form>) {
   const { auditType, records, paths, toRecord, show = (record) => record, isDraft, onSubmit, onPass } = kind
+  const subjectOf = kind.isInternal ? () => ({}) : findSubject
 
   function submit(db: Database, user: Staff, record: Stored, startInfo?: ProcessStartInfo | null) {
     onSubmit?.(record, db)

@@ -1,5 +1,6 @@
 import { Hono } from 'hono'
 import { accountArea } from './areas/account.ts'
+import { applicationArea } from './areas/applications.ts'
 import { articleArea } from './areas/articles.ts'
 import { behaviorArea } from './areas/behaviors.ts'
 import { createBucket, fileArea } from './areas/bucket.ts'
@@ -43,7 +44,7 @@ import { Service } from './service.ts'
 const REST_AREAS = [
   ...[sessionArea, smsCodeArea, accountArea, enterpriseArea, wechatArea, cardArea, messageArea, versionArea],
   ...[companyArea, settingsArea, dictionaryArea, regionArea, peopleArea],
-  ...[workbenchArea, workflowArea, customerArea, leadArea, followupArea, callArea, drawingArea],
+  ...[workbenchArea, workflowArea, applicationArea, customerArea, leadArea, followupArea, callArea, drawingArea],
   ...[projectArea, operationArea, siteArea, planArea, clockInArea, signatureArea, siteRecordArea],
   ...[fileArea, articleArea, contentArea, favouriteArea, behaviorArea, miniProgramArea],
 ]

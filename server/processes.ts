@@ -19,6 +19,8 @@ interface Document {
   businessKey: string
   customerId?: string
   projectId?: string
+  /** In which way it is approved; the usual one when left out. */
+  definitionId?: string
 }
 
 export interface Process extends Document {
@@ -107,7 +109,7 @@ function begin(db: Database, id: string, user: Staff, document: Document, info: 
   const process: Process = {
     ...document,
     id,
-    definitionId: info.processDefinitionId ?? `${document.auditType}:1`,
+    definitionId: info.processDefinitionId ?? document.definitionId ?? `${document.auditType}:1`,
     starterId: user.id,
     startedAt: at,
     state: 'auditing',

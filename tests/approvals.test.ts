@@ -141,6 +141,44 @@ test('documents that the phone does not show wait for the desk', async ({ page, 
   await expect(phone.top.getByRole('button', { name: '立即审核' })).toHaveCount(0)
 })
 
+test('an employee applies for something, and once more when it was refused', async ({ page, phone }) => {
+  await phone.signIn(PROJECT_MANAGER)
+  await phone.open('/pages-flow/other-approval/index')
+  const submit = phone.top.getByRole('button', { name: '提交审核' })
+  await phone.top.getByPlaceholder('输入审核备注').fill('急用')
+  await submit.click()
+  await expect(page.getByText('请输入申请事项')).toBeVisible()
+  await phone.top.getByPlaceholder('请输入申请事项').fill('申请报销停车费120元。')
+  await phone.top.getByText('流程名称').click()
+  await phone.top.locator('.van-picker-column__item').getByText('费用报销').click()
+  await phone.top.getByText('确认').click()
+  await expect(phone.top.getByPlaceholder('输入审核备注')).toHaveValue('急用')
+  const request = page.waitForRequest('**/otherAuditContent/save')
+  await submit.click()
+  const { processStartInfo, ...application } = (await request).postDataJSON()
+  expect(application).toEqual({ name: '费用报销', content: '申请报销停车费120元。', attachmentList: [] })
+  expect(processStartInfo).toMatchObject({ auditTypeEnum: 'OTHER_AUDIT', comment: '急用' })
+  await expect(page.getByText('提交审核成功')).toBeVisible()
+
+  await phone.open('/pages-flow/index?type=initiate')
+  await phone.top
+    .getByRole('button', { name: /提交的其他审核/ })
+    .first()
+    .click()
+  await expect(phone.top.getByText('申请报销停车费120元。')).toBeVisible()
+
+  await phone.open('/pages-flow/index')
+  await phone.top
+    .getByRole('button', { name: /提交的其他审核/ })
+    .first()
+    .click()
+  await phone.top.getByRole('button', { name: '重新编辑' }).click()
+  await phone.top.getByPlaceholder('请输入申请事项').fill('申请领用激光水平仪一台，用于翡翠湾工地。')
+  await phone.top.getByRole('button', { name: '提交', exact: true }).click()
+  await expect(phone.top.getByAltText('审核中')).toBeVisible()
+  await expect(phone.top.getByText('用于翡翠湾工地')).toBeVisible()
+})
+
 test('an initiator edits a returned document and submits it again', async ({ phone }) => {
   await phone.signIn(PROJECT_MANAGER)
   await phone.open('/pages-flow/index')

@@ -42,6 +42,13 @@ const APPROVERS: Record<AuditType, PositionType[]> = {
 /** Documents of these kinds need the customer's signature. */
 const SIGNED: AuditType[] = ['PROJECT_MODIFY']
 
+/** What employees may apply for, each in a way of its own. */
+const APPLICATIONS: [name: string, steps: PositionType[]][] = [
+  ['用章申请', ['SystemAdministrator']],
+  ['费用报销', ['SystemAdministrator', 'Finance']],
+  ['物品领用', ['SystemAdministrator', 'Purchaser']],
+]
+
 export const auditTypes = Object.keys(APPROVERS) as AuditType[]
 
 export const auditTypeLabel = (auditType: AuditType) =>
@@ -58,12 +65,14 @@ export function processDefinitions(db: Database, auditType: AuditType) {
     steps,
     processDefinitionId: `${auditType}:${number}`,
     processTemplateId: `${auditType}-template`,
-    processName: `${auditTypeLabel(auditType)}${name}`,
+    processName: name,
     customerConfirmSignature: SIGNED.includes(auditType) ? 1 : 0,
     enableStatus: true,
   })
-  const standard = definition(1, '标准审批', positions)
-  return positions.length > 1 ? [standard, definition(2, '加急审批', ['SystemAdministrator'])] : [standard]
+  if (auditType === 'OTHER_AUDIT') return APPLICATIONS.map(([name, steps], index) => definition(index + 1, name, steps))
+  const label = auditTypeLabel(auditType)
+  const standard = definition(1, `${label}标准审批`, positions)
+  return positions.length > 1 ? [standard, definition(2, `${label}加急审批`, ['SystemAdministrator'])] : [standard]
 }
 
 /** The people of a post, those of the customer's own store first; without any, whoever answers for the company. */

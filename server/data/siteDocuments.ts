@@ -169,7 +169,7 @@ const EVERYWHERE: Partial<Record<AuditType, string>> = {
 }
 const ELSEWHERE: AuditType[] = [
   ...(['PROJECT_INSPECTION', 'RECTIFICATION', 'STOP_WORK', 'PROJECT_TASK_DELAY'] as const),
-  ...(['PROJECT_BROADCAST', 'PROJECT_CHECK'] as const),
+  ...(['PROJECT_BROADCAST', 'PROJECT_CHECK', 'OTHER_AUDIT'] as const),
 ]
 
 // Of the other kinds only the approvals are known.

@@ -13,6 +13,8 @@ export interface ApprovalQuery {
   auditType: AuditType
   customerId: string
   lookup?: Lookup
+  /** The configuration that counts, for pages on which the document itself names it. */
+  config?: WorkflowAuditConfig
   /** False leaves out the remark for the approvers. */
   remark?: boolean
   /** Also counts for a document that its approval has sent back. */
@@ -57,7 +59,9 @@ export function useApprovalStart(query: () => ApprovalQuery | null) {
   async function find(): Promise<boolean> {
     const turn = ++latest
     const asked = query()
-    const found = asked ? await findConfigs(asked) : []
+    let found: WorkflowAuditConfig[] | null = asked?.config ? [asked.config] : []
+    // What is known takes no time: the part on the page then stays, with all that was typed into it.
+    if (asked && !asked.config) found = await findConfigs(asked)
     if (turn !== latest) return learning
     if (!found) return false
     processes.value = asked?.lookup === 'choose' && found.length > 1 ? found : []

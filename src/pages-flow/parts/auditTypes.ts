@@ -3,6 +3,7 @@ import type { PageParams } from '@/core/navigation'
 import type { RouteName } from '@/core/routes'
 import type { AuditForm } from './auditForm'
 import { acceptanceForm } from './forms/acceptance'
+import { OtherAuditForm } from './forms/application'
 import { BroadcastAuditForm } from './forms/broadcast'
 import { InspectionAuditForm } from './forms/inspection'
 import { ExtensionRequestAuditForm } from './forms/postponement'
@@ -103,5 +104,5 @@ export const AUDIT_TYPES: Record<AuditType, AuditTypeEntry> = {
   PROJECT_MEMBER_REVIEW: {
     reEdit: onPage('dispatchMeasure', ({ id, customerId }) => ({ reviewId: id, customerId })),
   },
-  OTHER_AUDIT: { reEdit: byId('other-approval') },
+  OTHER_AUDIT: { form: OtherAuditForm, alwaysReadOnly: true, reEdit: byId('other-approval') },
 }

@@ -1,0 +1,9 @@
+import { apiOtherAuditContentInfo } from '@/api/otherAudit'
+import { applicationFields } from '@/composables/documents/application'
+import { defineAuditForm } from '../auditForm'
+
+export const OtherAuditForm = defineAuditForm({
+  load: ({ businessKey: id }) => apiOtherAuditContentInfo({ id }),
+  fields: ({ name }) => applicationFields([name]),
+  formData: 'wholeRecord',
+})
