@@ -3,15 +3,17 @@ import { expect, MANAGER, test } from './phone.ts'
 test.beforeEach(({ phone }) => phone.signIn(MANAGER))
 
 test('the stores around another region are chosen on a slow network', async ({ page, phone }) => {
-  await page.goto('/pages-mine/shop/index')
-  const nearest = phone.top.getByRole('button', { name: '距离您' }).first()
-  await expect(nearest).toContainText('城西体验店')
   let answer = () => {}
   const answered = new Promise<void>((resolve) => (answer = resolve))
   await page.route('**/region/**', (route) => answered.then(() => route.continue()))
+  await page.goto('/pages-mine/shop/index')
+  const nearest = phone.top.getByRole('button', { name: '距离您' }).first()
+  await expect(nearest).toContainText('城西体验店')
   await phone.top.getByRole('button', { name: '拱墅区' }).click()
   await expect(phone.top.getByText('努力加载中')).toBeVisible()
   answer()
+  await expect(phone.top.getByRole('option', { selected: true })).toContainText('街道')
+  await expect(phone.top.getByRole('tab')).toHaveText(['选择省', '选择市', '选择区', '选择街道'])
   await phone.top.getByRole('tab', { name: '选择区' }).click()
   await phone.top.getByRole('button', { name: '、滨江区' }).click()
   await phone.top.getByRole('button', { name: '确定' }).click()

@@ -46,10 +46,16 @@ interface RegionOptions {
   /** The deepest level on offer. */
   deepest: () => number
   onlyChina: () => boolean
+  /** Begins at the provinces; regions are then led to by their street's code, from which those above it follow. */
+  withoutCountry?: () => boolean
 }
 
+/** Province, city, district and street of a street's code: two digits, four, six and ten, filled up with zeros. */
+const codesTo = (streetCode: string) =>
+  streetCode ? [2, 4, 6, 10].map((digits) => streetCode.slice(0, digits).padEnd(12, '0')) : []
+
 /** The levels of the region picker with what is listed on each, and the region chosen so far. */
-export function useRegions({ deepest, onlyChina }: RegionOptions) {
+export function useRegions({ deepest, onlyChina, withoutCountry = () => false }: RegionOptions) {
   const entries = shallowReactive<Region[][]>(LEVELS.map(() => []))
   const level = ref(0)
   const choice = ref(nothing())
@@ -74,6 +80,14 @@ export function useRegions({ deepest, onlyChina }: RegionOptions) {
     })
   }
 
+  async function startAtProvinces(streetCode: string) {
+    const codes = codesTo(streetCode)
+    remembered = codes.length > 0
+    await load(1, [CHINA, ...codes.slice(0, -1)])
+    const found = codes.flatMap((code, index) => entries[index + 1]!.find(({ id }) => id === code) ?? []).at(-1)
+    if (found && !choice.value.id) choice.value = chosen(found)
+  }
+
   function reset() {
     latest++
     remembered = false
@@ -88,14 +102,15 @@ export function useRegions({ deepest, onlyChina }: RegionOptions) {
     choice,
     state,
     /** The levels that can be gone back to. */
-    tabs: computed(() => LEVELS.filter((_, index) => !index || entries[index]!.length)),
+    tabs: computed(() => LEVELS.filter((_, index) => (index ? entries[index]!.length : !withoutCountry()))),
     showLevel: (name: string | number) => void (level.value = LEVELS.findIndex((entry) => entry.name === name)),
     retry: () => retry(),
     reset,
 
-    /** Lists the countries, and every level down to the region when one is given. */
+    /** Lists the first level, and every one down to the region when one is given. */
     async start(regionId = '') {
       if (remembered) return
+      if (withoutCountry()) return startAtProvinces(regionId)
       const turn = ++latest
       state.value = 'loading'
       const reply = regionId ? await apiRegionSelectRegionById({ id: regionId }).catch(() => null) : null

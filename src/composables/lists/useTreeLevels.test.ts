@@ -20,10 +20,8 @@ describe('useTreeLevels', () => {
     expect(tree.levels.at(-1)).toEqual([leaf])
     tree.up()
     expect(tree.levels.at(-1)).toEqual([branch])
-    roots.value = [leaf]
-    expect(tree.levels).toEqual([[leaf]])
     roots.value = [branch]
-    expect(tree.levels.at(-1)).toEqual([leaf])
+    expect(tree.levels).toEqual([[branch]])
   })
 
   it('lists every node before what is below it', () => {

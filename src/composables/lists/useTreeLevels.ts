@@ -1,16 +1,10 @@
 import { computed, reactive, shallowRef, watch } from 'vue'
 
-/**
- * Walks through a tree one level at a time. A tree that is loaded anew is shown from its root, or from the
- * level below when the root is a single node: that choice is none.
- */
+/** Walks through a tree one level at a time. A tree that is loaded anew is shown from its root. */
 export function useTreeLevels<Node>(roots: () => Node[], childrenOf: (node: Node) => Node[]) {
   /** The nodes on the way from the root to the level in sight. */
   const opened = shallowRef<Node[]>([])
-  const start = ([first, ...others]: Node[]) => {
-    opened.value = first && !others.length && childrenOf(first).length ? [first] : []
-  }
-  watch(roots, start, { flush: 'sync', immediate: true })
+  watch(roots, () => (opened.value = []), { flush: 'sync' })
 
   return reactive({
     opened,
