@@ -105,8 +105,18 @@ function postponementArea(rest: Service) {
       if (!findTask(db, nodeId)) throw new Refusal('请选择延期节点任务')
       return { nodeId, taskId, delayType, delayDay, delayReason, content, visible, attachmentList }
     },
-    // An approver may have chosen another node.
-    show: (record, db) => ({ ...record, nodeInfo: named(db, record.nodeId), taskInfo: named(db, record.taskId) }),
+    show(record, db) {
+      const isPassed = record.auditStatus === 'pass' || record.auditStatus === 'auto_pass'
+      return {
+        ...record,
+        delayTypeDesc: record.delayType === 1 ? '整体延期' : '单节点任务延期',
+        // An approver may have chosen another node.
+        nodeInfo: named(db, record.nodeId),
+        taskInfo: named(db, record.taskId),
+        startSignature: isPassed,
+        signaturePicture: isPassed ? record.signaturePicture : undefined,
+      }
+    },
   })
 }
 

@@ -146,7 +146,7 @@ export const postponements = documents<Omit<PostponeRequest, keyof ProjectFeedRe
   auditType: 'PROJECT_TASK_DELAY',
   suffix: '63',
   occurs: often,
-  fields: (random, node) => ({
+  fields: (random, node, savedAt) => ({
     nodeId: node.id,
     taskId: '',
     nodeInfo: { name: node.name },
@@ -157,6 +157,9 @@ export const postponements = documents<Omit<PostponeRequest, keyof ProjectFeedRe
     content: '尊敬的业主，因材料到货延迟，工期需要顺延，敬请谅解。',
     visible: 1,
     attachmentList: [photo(node)],
+    signaturePicture: random.chance(0.5)
+      ? { path: 'VELK/images/people/signature.png', createTime: savedAt }
+      : undefined,
   }),
 })
 

@@ -166,6 +166,7 @@ export const apiViolationTicketSelectInfoPage = post('/violationTicket/selectInf
 
 /** A request to move a site's plan back. */
 export interface PostponeRequest extends ProjectFeedRecord {
+  positionName?: string
   nodeId: string
   /** Empty when a whole node is late. */
   taskId: string
@@ -173,12 +174,16 @@ export interface PostponeRequest extends ProjectFeedRecord {
   taskInfo?: { name: string } | null
   /** 1 moves all that follows too, 2 the chosen item alone. */
   delayType: number
+  delayTypeDesc?: string
   delayDay: number | string
   /** The reason's label. */
   delayReason: string
   content: string
   visible: number
   attachmentList: UploadedFile[] | null
+  /** The owner is asked to sign. */
+  startSignature?: boolean
+  signaturePicture?: { path: string; createTime?: number }
 }
 
 /** A new request names its site, one that exists itself. */
@@ -187,6 +192,7 @@ export type PostponeForm = Pick<
   'nodeId' | 'taskId' | 'delayType' | 'delayDay' | 'delayReason' | 'content' | 'visible' | 'attachmentList'
 > & { id?: string; projectId?: string; processStartInfo: ProcessStartInfo | null }
 
+export const apiProjectTaskDelayPage = post<PageResult<PostponeRequest>, SiteRecordQuery>('/project/taskDelay/page')
 export const apiProjectTaskDelaySave = post<unknown, PostponeForm>('/project/taskDelay/save', { toast: false })
 export const apiProjectTaskDelayUpdate = post<unknown, PostponeForm>('/project/taskDelay/update', { toast: false })
 export const apiProjectTaskDelayDetail = post<PostponeRequest, { id: string }>('/project/taskDelay/detail')

@@ -11,6 +11,7 @@ import { useUserStore } from '@/stores/userState'
 import { fakeServer, ok } from '@/test/fakeServer'
 import AcceptancePanel from './acceptance/index.vue'
 import BroadcastPanel from './broadcast/index.vue'
+import PostponePanel from './postpone/index.vue'
 
 vi.mock('@/core/navigation', async (original) => ({ ...(await original<object>()), push: vi.fn() }))
 
@@ -86,6 +87,8 @@ it.each<[string, Component, record: object, Viewer, offered: string]>([
     {},
     '转发到微信 查看评价 复制文案 编辑 删除',
   ],
+  ['for the office', PostponePanel, approved, {}, ''],
+  ['for the owner', PostponePanel, { ...approved, startSignature: true }, {}, '发起签字 复制文案'],
 ])('offers for a record %s what its kind allows', async (_, panel, record, viewer, offered) => {
   const actions = (await show(panel, record, viewer)).findAll('footer button')
   expect(actions.map((action) => action.attributes('aria-label') ?? action.text()).join(' ')).toBe(offered)

@@ -40,7 +40,7 @@ export function useSwitchControl({
   async function readConfig() {
     loading.value = true
     const reply = await getConfigListApi().catch(() => null)
-    if (reply?.status && reply.data) {
+    if (reply?.status && Array.isArray(reply.data)) {
       configList.value = reply.data
       initialized.value = true
     }
