@@ -26,6 +26,7 @@ interface ImportMetaEnv {
   readonly VITE_PREVIEW_URL: string
   readonly VITE_AMAP_URL: string
   readonly VITE_AMAP_KEYS: string
+  readonly VITE_MAP_TILES?: string
   readonly VITE_OWN_WEB_HOSTS?: string
   readonly VITE_SHARE_FALLBACK_URL?: string
   readonly VITE_IOS_BUNDLE_ID?: string

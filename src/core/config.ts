@@ -37,6 +37,7 @@ export const envConfig = Object.freeze({
   previewUrl: address(env.VITE_PREVIEW_URL),
   amapUrl: address(env.VITE_AMAP_URL),
   amapKeys: list(env.VITE_AMAP_KEYS),
+  mapTiles: env.VITE_MAP_TILES ?? '',
   /** Hosts whose web pages know the user by the session's token. */
   ownWebHosts: list(env.VITE_OWN_WEB_HOSTS).map((host) => (host === '/' ? location.host : host)),
   /** Opened by a shared card where WeChat knows no mini programs. */
