@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { ref } from 'vue'
 import { feedback } from '@/core/feedback'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
 import { useApprovalStart, type ApprovalQuery } from './useApprovalStart'
@@ -48,4 +49,22 @@ it.each([
   const approval = formFor({ lookup })
   expect(await approval.startInfo()).toEqual({ processDefinitionId, nextActivityUserList: steps, comment: '' })
   expect(approval.processes).toEqual(lookup === 'choose' ? list : [])
+})
+
+it('learns the approval anew when the document comes to need another, whatever arrives late', async () => {
+  const customer = ref('plain')
+  const pending: (() => void)[] = []
+  fakeServer(async ({ data }) => {
+    await new Promise<void>((answer) => pending.push(answer))
+    return ok(data.customerId === 'strict' ? standard : null)
+  })
+  const approval = useApprovalStart(() => ({ auditType: 'STOP_WORK', customerId: customer.value }))
+  const first = approval.learn()
+  customer.value = 'strict'
+  await vi.advanceTimersByTimeAsync(0)
+  pending[1]!()
+  await vi.advanceTimersByTimeAsync(0)
+  pending[0]!()
+  await first
+  expect(approval.state).toBe('applies')
 })

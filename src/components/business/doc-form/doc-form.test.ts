@@ -1,0 +1,88 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { createPinia } from 'pinia'
+import { expect, it } from 'vitest'
+import { h } from 'vue'
+import type { DocFields } from '@/composables/forms/docFields'
+import { useDocForm } from '@/composables/forms/useDocForm'
+import { pageKey } from '@/composables/page/usePage'
+import { createEntry, holdsBack } from '@/core/navigation'
+import { routeByName } from '@/core/routes'
+import DocFieldsPart from '../doc-fields/index.vue'
+import DocForm from './index.vue'
+
+interface Doc {
+  days: number | string
+  text: string
+  note?: string
+  faults: { name: string }[]
+}
+
+const LONG = '尊敬的业主，您家项目将会延期。'.repeat(9)
+const blank = (): Doc => ({ days: 2, text: LONG, faults: [{ name: '空鼓' }] })
+
+const fields: DocFields<Doc> = [
+  { is: 'number', label: '天数', key: 'days', unit: '天' },
+  { is: 'text', label: '说明', key: 'text', max: 50 },
+  { is: 'line', label: '备注', key: 'note' },
+  {
+    is: 'list',
+    key: 'faults',
+    heading: (_, index) => `问题${index + 1}`,
+    fields: () => [{ is: 'line', label: '名称', key: 'name' }],
+    add: { text: '添加', blank: () => ({ name: '' }) },
+  },
+]
+
+async function openForm() {
+  const page = createEntry(routeByName('work-site-postpone'), '', 1)
+  let form!: ReturnType<typeof useDocForm<Doc, unknown, unknown>>
+  const Page = {
+    setup() {
+      form = useDocForm({
+        blank,
+        fields: () => fields,
+        onEdit: (doc, field) => field === 'days' && (doc.text = `延期${doc.days}天`),
+        checks: () => [],
+        send: async () => ({ status: true as const }),
+        done: () => {},
+      })
+      return () => h(DocForm<Doc>, { form })
+    },
+  }
+  const wrapper = mount(Page, { global: { plugins: [createPinia()], provide: { [pageKey as symbol]: page } } })
+  await flushPromises()
+  return { page, form, wrapper }
+}
+
+it('leaves what it is given as it is, and lets the user go, until something is typed', async () => {
+  const { page, form, wrapper } = await openForm()
+  expect(form.doc).toEqual(blank())
+  form.doc.note = 'The page has looked this up'
+  await flushPromises()
+  expect(holdsBack(page)).toBe(false)
+
+  await wrapper.get('input').setValue('3')
+  expect(form.doc).toMatchObject({ days: '3', text: '延期3天' })
+  expect(holdsBack(page)).toBe(true)
+})
+
+it('adds records to a list and takes them away again, down to the first', async () => {
+  const { form, wrapper } = await openForm()
+  const tap = (name: string) =>
+    wrapper
+      .findAll('button')
+      .find((button) => button.text() === name)!
+      .trigger('click')
+  await tap('添加')
+  await wrapper.findAll('input').at(-1)!.setValue('漏水')
+  expect(form.doc.faults).toEqual([{ name: '空鼓' }, { name: '漏水' }])
+  await wrapper.get('[aria-label=删除]').trigger('click')
+  expect(form.doc.faults).toEqual([{ name: '漏水' }])
+  expect(wrapper.find('[aria-label=删除]').exists()).toBe(false)
+})
+
+it('draws the same fields to be read only', () => {
+  const wrapper = mount(DocFieldsPart<Doc>, { props: { fields, doc: blank(), readOnly: true } })
+  expect(wrapper.text()).toBe(`天数2天说明${LONG}备注—问题1名称空鼓`)
+  expect(wrapper.find('input, textarea, button').exists()).toBe(false)
+})
