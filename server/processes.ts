@@ -96,10 +96,10 @@ function toStep(db: Database, process: Process, index: number, at: number) {
   const step = steps[index]
   process.state = step ? 'auditing' : 'pass'
   if (step) {
-    const approvers = step.userList.map(({ id }) => id)
+    const approvers = step.userList?.map(({ id }) => id) ?? []
     addTask(process, step.nextActivityId, approvers, at)
   } else {
-    const approvers = steps.at(-1)!.userList.map(({ id }) => id)
+    const approvers = steps.at(-1)?.userList?.map(({ id }) => id) ?? []
     const readers = holders(db, 'SystemAdministrator').filter(({ id }) => !approvers.includes(id))
     process.copies = readers.map(({ id }) => ({ userId: id, at }))
   }

@@ -20,6 +20,6 @@ it('asks the owner to sign again when what he signed has changed', async () => {
   const unfolded = kept.checkItems.map((item: object) => ({ ...item, show: true }))
   expect(await save(kept, { visible: 0, checkItems: unfolded })).toEqual(kept.signaturePicture)
   const [point, ...others] = failed.checkItems
-  expect(await save(failed, { checkItems: [{ ...point, result: 0 }, ...others] })).toBeNull()
-  expect(await save(draft, { status: 0 })).toBeNull()
+  expect(await save(failed, { checkItems: [{ ...point, result: 0 }, ...others] })).toBeUndefined()
+  expect(await save(draft, { status: 0 })).toBeUndefined()
 })

@@ -43,7 +43,7 @@ function broadcastArea(rest: Service) {
 const reportOf = ({
   taskId,
   description = '',
-  checkItems,
+  checkItems = [],
 }: Pick<AcceptanceRecord, 'taskId' | 'description' | 'checkItems'>) =>
   JSON.stringify([
     taskId,
@@ -67,7 +67,7 @@ function acceptanceArea(rest: Service) {
     toRecord({ taskId, allPic, description, visible, status, ...form }: AcceptanceForm, { db, known }) {
       const task = findTask(db, taskId)
       if (!task && status) throw new Refusal('请选择验收节点')
-      const checkItems = form.checkItems.map((item, index) => ({ ...item, id: item.id || `${taskId}${index}` }))
+      const checkItems = (form.checkItems ?? []).map((item, index) => ({ ...item, id: item.id || `${taskId}${index}` }))
       // A signature stands for what its owner has read; he is asked for a new one.
       const isSigned = status && known && reportOf(known) === reportOf({ taskId, description, checkItems })
       return {
@@ -77,9 +77,9 @@ function acceptanceArea(rest: Service) {
         description,
         visible,
         status,
-        task: task ? { name: task.name, customerConfirm: task.customerConfirm } : null,
+        task: task ? { name: task.name, customerConfirm: task.customerConfirm } : undefined,
         checkItems,
-        signaturePicture: isSigned ? known.signaturePicture : null,
+        signaturePicture: isSigned ? known.signaturePicture : undefined,
       }
     },
     isDraft,

@@ -51,7 +51,7 @@ export function siteArea(rest: Service) {
         deviceNo: `MK${id}`,
         devicePlatform: 'platform_mokan',
         onlineStatus: isOnline ? 'online' : 'offline',
-        offlineTime: isOnline ? null : db.day(-1, 17, 42),
+        offlineTime: isOnline ? undefined : db.day(-1, 17, 42),
         lastSnapshotUrl: 'VELK/images/live/default-image-app.png',
       },
     ]

@@ -150,7 +150,6 @@ export const postponements = documents<Omit<PostponeRequest, keyof ProjectFeedRe
     nodeId: node.id,
     taskId: '',
     nodeInfo: { name: node.name },
-    taskInfo: null,
     delayType: 1,
     delayDay: random.whole(2, 9),
     delayReason: random.pick(labels('delay_reason_type')).label,

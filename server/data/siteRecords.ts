@@ -111,14 +111,13 @@ export const acceptances = collection('acceptances', (db, random): AcceptanceRec
     status: 1 as const,
     tenantId: db.company.id,
     checkItems: checkItems(random, task),
-    signaturePicture: null,
   })).map((record) => {
     const isOpen = !['pass', 'auto_pass'].includes(record.auditStatus ?? '')
     const isSigned = !isOpen && random.chance(0.7)
     const createTime = Math.min(record.createTime + 7_200_000, Date.now())
     return {
       ...record,
-      signaturePicture: isSigned ? { path: 'VELK/images/people/signature.png', createTime } : null,
+      signaturePicture: isSigned ? { path: 'VELK/images/people/signature.png', createTime } : undefined,
       projectEvaluationId: isOpen ? '' : `${record.id}9`,
       projectEvaluationStatus: isSigned && random.chance(0.6) ? 'yes' : 'no',
     }

@@ -21,7 +21,6 @@ export const tips = collection('tips', (db, random): CustomerTip[] =>
         customerId,
         content,
         isCustomerView: index === 0,
-        attachments: null,
         createTime: db.day(-random.whole(1, 30), 10),
         creator: author.name,
         creatorId: author.id,

@@ -41,7 +41,7 @@ export interface WorkflowAuditConfig {
 /** A next step of a process with the people who decide it. */
 export interface NextActivityUser {
   nextActivityId: string
-  userList: { id: string; name: string }[]
+  userList?: { id: string; name: string }[]
 }
 
 /** Travels inside a document's save request and starts its approval. */
@@ -60,7 +60,7 @@ export type ProcessStatus = '待审核' | '审核中' | '审核不通过' | '已
 interface ApprovalRecord {
   id: string
   processInstanceId: string
-  processInstanceName: string
+  processInstanceName?: string
   processStatus: ProcessStatus
   /** The label of the document's kind, not its code. */
   auditType: string

@@ -26,8 +26,8 @@ export const apiBehaviorCount = get<number, { businessId: string; businessType: 
 export interface FavoriteRecord {
   businessType?: string
   businessId: string
-  businessCategory: string
-  displayName: string
+  businessCategory?: string
+  displayName?: string
   /** Object key. */
   thumbnailUrl?: string
   urlType?: 'PICTURE' | 'VIDEO'

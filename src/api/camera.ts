@@ -7,7 +7,7 @@ export interface CameraDevice {
   deviceNo: string
   devicePlatform: string
   onlineStatus: 'online' | 'offline' | ''
-  offlineTime?: number | string | null
+  offlineTime?: number | string
   /** May be empty. */
   lastSnapshotUrl?: string
 }

@@ -33,7 +33,7 @@ export interface NearbyStore {
   name: string
   address?: string
   /** Kilometres; missing while no position is known. */
-  distance?: number | null
+  distance?: number
 }
 
 export interface NearbyStoreQuery {

@@ -10,7 +10,7 @@ import type { DataScope } from './tenant'
  */
 export interface Customer {
   id: string
-  name: string
+  name?: string
   /** Masked, unless it was asked for in full. */
   tel?: string
   /** Codes of "customer_demand". */
@@ -116,11 +116,11 @@ export const apiCustomerTagEnabledList = get<{ id: string; name: string }[]>('/c
 export interface CustomerTip {
   id: string
   customerId: string
-  content: string
+  content?: string
   isCustomerView: boolean
-  attachments: UploadedFile[] | null
+  attachments?: UploadedFile[]
   createTime: number
-  creator: string
+  creator?: string
   creatorId: string
   userAvatar?: string
   positionName?: string

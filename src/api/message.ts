@@ -3,13 +3,13 @@ import { get, post } from './define'
 
 export interface AppMessage {
   id: string
-  title: string
-  content: string
+  title?: string
+  content?: string
   msgStatus: 'NEW' | 'READ'
-  msgTypeName: string
+  msgTypeName?: string
   /** "type_id_extra" of what the message concerns. */
-  businessId: string
-  createDt: number | string
+  businessId?: string
+  createDt?: number | string
 }
 
 export interface MessagePageQuery {

@@ -13,9 +13,9 @@ export interface StaffUser {
 export interface DepartmentTreeNode {
   id: string
   name: string
-  children?: DepartmentTreeNode[] | null
+  children?: DepartmentTreeNode[]
   /** Only where the people were asked for. */
-  userList?: StaffUser[] | null
+  userList?: StaffUser[]
 }
 
 interface StaffFilter {

@@ -23,21 +23,21 @@ export const apiProjectTaskSaveBatch = post<unknown, PlanSaveRequest>('/projectT
 /** A node or task of a plan that waits for the user. */
 export interface TodoTask {
   id: string
-  todoTaskName: string
+  todoTaskName?: string
   /** The task's own name. */
-  content: string
+  content?: string
   /** What is to be done; see `TASK_TYPES`. */
   type: number
-  typeDesc: string
+  typeDesc?: string
   /** 0 not started, 1 in progress, 2 finished. */
   status: number
-  planStartDt: number
-  planFinishDt: number
+  planStartDt?: number
+  planFinishDt?: number
   /** Days late, or early when negative. */
-  delayDuration: number
+  delayDuration?: number
   projectId: string
   customerId: string
-  customerName: string
+  customerName?: string
   /** The store that serves the customer. */
   shopId: string
   contractDeliverDt?: number

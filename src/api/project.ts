@@ -88,7 +88,7 @@ export interface ProjectInfo {
   sourceCustomerId?: string
   constructionStatus: ConstructionStatus
   /** Truthy once the project has been ended. */
-  completionStatus?: number | null
+  completionStatus?: number
   /** 1 allows to requisition materials. */
   cuttingStatus?: number
   constructionMode?: string
@@ -100,7 +100,7 @@ export interface ProjectInfo {
   planDuration?: number
   currentDuration?: number
   contractDeliverDt?: number
-  finishDt?: number | null
+  finishDt?: number
   stopWorkId?: string
   projectMemberList?: ProjectMember[]
 }
@@ -176,9 +176,9 @@ export interface ExtensionStatusCount {
 /** A site as lists show it. Times are milliseconds, durations days. */
 export interface ProjectListItem {
   id: string
-  name: string
+  name?: string
   customerId: string
-  customerName: string
+  customerName?: string
   /** To whom in the company the customer belongs. */
   salesman?: string
   /** The store of the site; either field may be the one that is set. */
@@ -197,9 +197,9 @@ export interface ProjectListItem {
   stopWorkId?: string
   currentDuration?: number
   planDuration?: number
-  planStartDt?: number | null
-  planFinishDt?: number | null
-  finishDt?: number | null
+  planStartDt?: number
+  planFinishDt?: number
+  finishDt?: number
   /** "TODO" while rectifications are open. */
   rectificationStatus?: string
   todoRectificationNumber?: number
@@ -211,7 +211,7 @@ export interface ProjectListItem {
   /** 1 allows the site to requisition materials, 0 forbids it. */
   cuttingStatus?: number
   /** Truthy once the project has been ended. */
-  completionStatus?: number | null
+  completionStatus?: number
 }
 
 /** The sites that a notice of the message centre names. */

@@ -37,7 +37,7 @@ export const apiQuotationWorkMaterialList = post('/quotation/work/materialList')
 export interface QuotationTemplate {
   requirementType: RequirementType
   /** Templates of construction plans that come with the quotation. */
-  projectTemplateList?: { configId: string }[] | null
+  projectTemplateList?: { configId: string }[]
 }
 
 export const apiQuotationTemplateInfo = get<QuotationTemplate, { id: string }>('/quotation/template/info')

@@ -13,7 +13,7 @@ export interface ReleaseInfo {
   andriodUrl?: string
   plistUrl?: string
   /** The last full package; its version decides whether one is needed. */
-  finalFullUpdateReleaseCO?: { version?: string | number } | null
+  finalFullUpdateReleaseCO?: { version?: string | number }
 }
 
 export const RELEASE_TYPE = 'tessera-interior-app'

@@ -8,7 +8,7 @@ export interface ProjectFeedRecord {
   id: string
   projectId: string
   createTime: number
-  creator: string
+  creator?: string
   creatorId: string
   avatar?: string
   auditStatus?: AuditStatus | ''
@@ -27,13 +27,13 @@ type Submitted = 0 | 1
 
 export interface BroadcastRecord extends ProjectFeedRecord {
   positionName?: string
-  content: string
+  content?: string
   /** 1 when the customer may see it. */
   visible: number
   status: Submitted
-  attachmentList: UploadedFile[] | null
+  attachmentList?: UploadedFile[]
   /** The plan's tasks that it reports on; status 2 is a finished one. */
-  broadcastItems: { id: string; name: string; status: number }[]
+  broadcastItems?: { id: string; name: string; status: number }[]
 }
 
 export interface BroadcastForm extends Pick<BroadcastRecord, 'id' | 'projectId' | 'content' | 'visible' | 'status'> {
@@ -62,7 +62,7 @@ export interface InspectionRecord extends ProjectFeedRecord, InspectionFiles {
   /** Address of a panorama. */
   panorama?: string
   customerCanLook: boolean
-  taskInfoList: { taskId: string; taskName: string }[]
+  taskInfoList?: { taskId: string; taskName: string }[]
 }
 
 export const apiInspectionSelectInfoPage = post('/inspection/selectInfoPage')
@@ -79,7 +79,7 @@ export interface CheckTemplateItem {
   /** The point needs a photo or video. */
   mustUpload?: boolean
   /** Pictures of how it should look. */
-  attachmentList?: UploadedFile[] | null
+  attachmentList?: UploadedFile[]
 }
 
 /** A point as an acceptance found it. */
@@ -90,8 +90,8 @@ export interface AcceptanceCheckItem extends CheckTemplateItem {
   /** The project has no such work. */
   notIncluded?: boolean
   remark?: string
-  refAttachmentList?: UploadedFile[] | null
-  checkAttachmentList?: UploadedFile[] | null
+  refAttachmentList?: UploadedFile[]
+  checkAttachmentList?: UploadedFile[]
   /** Whether the point is unfolded. */
   show?: boolean
 }
@@ -99,16 +99,16 @@ export interface AcceptanceCheckItem extends CheckTemplateItem {
 export interface AcceptanceRecord extends ProjectFeedRecord {
   positionName?: string
   taskId: string
-  task?: { name: string; customerConfirm?: number } | null
+  task?: { name: string; customerConfirm?: number }
   /** Address of a panorama. */
   allPic?: string
   description?: string
   visible: number
   status: Submitted
   tenantId?: string
-  checkItems: AcceptanceCheckItem[]
+  checkItems?: AcceptanceCheckItem[]
   /** The owner's signature. */
-  signaturePicture?: { path: string; createTime?: number } | null
+  signaturePicture?: { path: string; createTime?: number }
   /** The owner's rating: "no" can be asked for, "yes" is there. */
   projectEvaluationId?: string
   projectEvaluationStatus?: 'yes' | 'no'
@@ -136,21 +136,21 @@ export const apiCheckTemplate = get<
 
 /** A fault, and its repair once it has been done. */
 export interface RectificationItem {
-  beforeContent: string
-  beforeAttachmentList: UploadedFile[] | null
+  beforeContent?: string
+  beforeAttachmentList?: UploadedFile[]
   afterContent?: string
-  afterAttachmentList?: UploadedFile[] | null
+  afterAttachmentList?: UploadedFile[]
 }
 
 export interface RectificationNotice extends ProjectFeedRecord {
   /** 0 awaits its repair, 1 repaired, 2 awaits approval, 3 rejected. */
   status: number
   /** The deadline. */
-  rectificationDate: number
-  receiverList: { receiverId: string; receiverName: string }[] | null
-  rectificationItemList: RectificationItem[]
+  rectificationDate?: number
+  receiverList?: { receiverId: string; receiverName: string }[]
+  rectificationItemList?: RectificationItem[]
   customerCanLook?: boolean
-  taskInfoList: { id: string; name: string }[]
+  taskInfoList?: { id: string; name: string }[]
 }
 
 export const apiRectificationSelectInfoPage = post<
@@ -170,17 +170,17 @@ export interface PostponeRequest extends ProjectFeedRecord {
   nodeId: string
   /** Empty when a whole node is late. */
   taskId: string
-  nodeInfo?: { name: string } | null
-  taskInfo?: { name: string } | null
+  nodeInfo?: { name: string }
+  taskInfo?: { name: string }
   /** 1 moves all that follows too, 2 the chosen item alone. */
   delayType: number
   delayTypeDesc?: string
   delayDay: number | string
   /** The reason's label. */
-  delayReason: string
-  content: string
+  delayReason?: string
+  content?: string
   visible: number
-  attachmentList: UploadedFile[] | null
+  attachmentList?: UploadedFile[]
   /** The owner is asked to sign. */
   startSignature?: boolean
   signaturePicture?: { path: string; createTime?: number }
@@ -200,11 +200,11 @@ export const apiProjectTaskDelayDetail = post<PostponeRequest, { id: string }>('
 /** A stop of the works on a site. */
 export interface StopResumeRecord extends ProjectFeedRecord {
   /** A value of the dictionary "root_erp_project_stop_work_reason". */
-  reason: string
+  reason?: string
   /** The first day of the stop. */
   stopReturnDate: number
-  description: string
-  attachments: UploadedFile[] | null
+  description?: string
+  attachments?: UploadedFile[]
 }
 
 export const apiStopReturnWorkInfo = get<StopResumeRecord, string>('/stopReturnWork/info', { wrap: 'id' })

@@ -62,6 +62,13 @@ export function showToast(text: unknown, durationOrDone: number | (() => void) =
   }, duration)
 }
 
+/** What a failure tells the user. Errors without a word of Chinese were written for programmers: they say nothing here. */
+export function wordsOf(failure: unknown, otherwise = '') {
+  const { message = '' } = (failure ?? {}) as Partial<Error>
+  const isTechnical = failure instanceof Error && !/\p{Script=Han}/u.test(message)
+  return (!isTechnical && message) || otherwise
+}
+
 /** The overlay is one for the whole app: it goes when every call that showed it has hidden it. */
 export function showLoading(title = '', mask = true) {
   feedback.loading.push({ title, mask })

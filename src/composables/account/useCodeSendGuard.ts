@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
 import { apiAuthSendVerifyCode } from '@/api/account'
-import { showToast } from '@/core/feedback'
+import { showToast, wordsOf } from '@/core/feedback'
 import { isMobileNumber } from '@/core/format'
 import { useCountdown } from './useCountdown'
 
@@ -33,8 +33,9 @@ export function useCodeSendGuard(options: () => CodeSendOptions) {
     if (left.value || sending.value || !phoneIsFit()) return false
     const { phone, seconds = 60, okToast } = options()
     sending.value = true
-    const reply = await apiAuthSendVerifyCode({ phone }).catch((error) => {
-      if (error instanceof Error) showToast(error.message)
+    const reply = await apiAuthSendVerifyCode({ phone }).catch((failure) => {
+      // Refused requests were told by the client itself.
+      if (failure instanceof Error) showToast(wordsOf(failure, '验证码发送失败，请重试'))
     })
     sending.value = false
     if (!reply?.status) {

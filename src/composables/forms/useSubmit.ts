@@ -1,5 +1,5 @@
 import { ref, shallowRef } from 'vue'
-import { showToast, withOverlay } from '@/core/feedback'
+import { showToast, withOverlay, wordsOf } from '@/core/feedback'
 import type { ApiResponse } from '@/core/rest'
 import { isUploading, pendingUploads, uploadProblem } from '../upload/uploadState'
 import { useBackToClose } from '../page/useBackToClose'
@@ -46,9 +46,9 @@ export function useSubmit<T>(options: SubmitOptions<T>) {
     const problem = uploadProblem() || options.checks?.().find(([passed]) => !passed)?.[1]
     if (problem) return showToast(problem)
     if (options.confirm && !(await options.confirm())) return
-    const reply = await withOverlay(options.send).catch((error: Partial<Error> | undefined) => ({
+    const reply = await withOverlay(options.send).catch((failure: unknown) => ({
       status: false as const,
-      message: error?.message,
+      message: wordsOf(failure),
     }))
     if (reply.status) {
       if (options.okToast) await toastSuccess(options.okToast)

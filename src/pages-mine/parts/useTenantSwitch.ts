@@ -1,6 +1,6 @@
 import { apiAuthSwitchTenant } from '@/api/access'
 import { apiVarnelOrgCheckTenantVarnelOrgRelation } from '@/api/session'
-import { showAlert, showToast, withOverlay } from '@/core/feedback'
+import { showAlert, showToast, withOverlay, wordsOf } from '@/core/feedback'
 import { replaceAll } from '@/core/navigation'
 import { removeStorage } from '@/core/storage'
 import { networkType } from '@/platform/network'
@@ -29,8 +29,8 @@ export function useTenantSwitch(ownId: string) {
   /** Does the work with the server in that company, where it stays only if the work succeeds. */
   async function inTenant(id: string, work: Work) {
     if (!(await moveTo(id)).status) return { status: false }
-    const reply = await work().catch(({ message }: Error) => {
-      showToast(message)
+    const reply = await work().catch((failure) => {
+      showToast(wordsOf(failure, '切换失败，请重试'))
       return { status: false }
     })
     const isRight = reply.status || (await moveTo(ownId)).status

@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { apiAuthLogin } from '@/api/session'
-import { showToast, withOverlay } from '@/core/feedback'
+import { showToast, withOverlay, wordsOf } from '@/core/feedback'
 
 type Credentials =
   | { authType: 'PhonePassword'; phone: string; password: string }
@@ -13,6 +13,8 @@ export interface LoginRefusal {
   message?: string
   data?: unknown
 }
+
+const FAILED = '登录失败，请重试'
 
 interface LoginSteps {
   /** Goes on with the session token of a log-in that the server accepted. */
@@ -27,13 +29,13 @@ export function useLogin({ enter, refused }: LoginSteps) {
   async function attempt(credentials: Credentials) {
     const reply = await apiAuthLogin({ ...credentials, userType: 'BUSINESS' })
     if (reply.status && reply.data) await enter(reply.data)
-    else refused({ ...reply, message: reply.message || '登录失败，请重试' })
+    else refused({ ...reply, message: reply.message || FAILED })
   }
 
   async function logIn(credentials: Credentials, overlayText = '') {
     if (busy.value) return
     busy.value = true
-    await withOverlay(() => attempt(credentials), overlayText).catch(({ message }: Error) => showToast(message))
+    await withOverlay(() => attempt(credentials), overlayText).catch((failure) => showToast(wordsOf(failure, FAILED)))
     busy.value = false
   }
 
