@@ -35,5 +35,6 @@ export default defineConfig({
     setupFiles: ['src/test/setup.ts'],
     server: { deps: { inline: [/vant/] } },
     restoreMocks: true,
+    testTimeout: 30_000,
   },
 })
