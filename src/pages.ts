@@ -1,5 +1,6 @@
 import type { Component } from 'vue'
 import { wait } from './core/clock'
+import { useUserStore } from './stores/userState'
 import { routeByName, type AppRoute, type RouteName } from './core/routes'
 
 type PageFile = () => Promise<{ default: Component }>
@@ -30,11 +31,15 @@ async function fetchNext(name: RouteName) {
   if (next && !loaded.has(next)) await load(routeByName(next))
 }
 
-/** The page's component: at once when its code is there, else when it has arrived. */
+/**
+ * The page's component: at once when its code is there, else when it has arrived. A page that needs a session is set up
+ * by the user's rights: those of the last start will do, and without any it waits for them.
+ */
 export function pageOf(route: AppRoute): Component | Promise<Component> {
+  const user = useUserStore()
   const page = loaded.get(route.name) ?? load(route)
   Promise.resolve(page)
     .then(() => fetchNext(route.name))
     .catch(() => {})
-  return page
+  return route.noLogin || user.permissionButton ? page : user.getUserInfo().then(() => page)
 }

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, MANAGER, test } from './phone.ts'
+import { expect, MANAGER, Phone, PROJECT_MANAGER, test } from './phone.ts'
 
 /** The start page waits before it looks at the network; the tests move the clock instead. */
 const START_DELAY = 2500
@@ -32,6 +32,26 @@ test('without a release record the log-in page opens, session or not', async ({ 
   await page.goto('/')
   await page.clock.runFor(START_DELAY)
   await expect(page).toHaveURL(/pages-mine\/login\/Login/)
+})
+
+test('a page opened by its address knows from the start what the user may do', async ({ page, phone }) => {
+  await phone.signIn(MANAGER)
+  await page.route('**/permission/menu*', (route) => route.abort(), { times: 2 })
+  await page.goto('/pages/project/ProjectB?currentTab=worksite')
+  await phone.top.getByRole('button', { name: '重试' }).click()
+  await expect(phone.top.getByText('我管理的')).toBeVisible()
+})
+
+test('the tabs of a browser share one session: who signs in last is the user of all', async ({ page, phone }) => {
+  await phone.signIn(MANAGER)
+  await page.goto('/pages/mine/B')
+  await expect(phone.top.getByText(MANAGER)).toBeVisible()
+  const other = new Phone(await page.context().newPage())
+  await other.signIn(PROJECT_MANAGER)
+  await other.open('/pages/mine/B')
+  await expect(page).toHaveURL(/pages\/workbench\/index/, { timeout: 10_000 })
+  await page.goto('/pages/mine/B')
+  await expect(phone.top.getByText(PROJECT_MANAGER)).toBeVisible()
 })
 
 const offerRelease = (page: Page, release: object) =>

@@ -63,7 +63,9 @@ export const apiCallOrgLineGetBindListByUser = get<CallLineBinding[]>('/call/org
 /** Calls that the app makes by itself: no user waits for them, so their failures are not shown. */
 const QUIET = { toast: false }
 
-export const apiAuthLogout = post('/auth/logout', QUIET)
+/** Ends the session of that token, which need not be the current one. */
+export const apiAuthLogout = (token: string) =>
+  restClient.post('/auth/logout', {}, { ...QUIET, header: { Authorization: token } })
 
 export const apiMsgcenterAppRegisterOnline = post<unknown, PushRegistration>(
   '/proxy/msgcenter/app/register/online',

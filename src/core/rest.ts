@@ -79,7 +79,7 @@ const REQUEST_ERROR_EVENT = 'Request:error__tessera-interior-frontend'
 /** What the client needs of the floors above it; the start of the app hands it in. */
 export interface RestClientHost {
   sessionToken: () => string | null
-  /** Called when the server no longer accepts the session. */
+  /** Called when the server no longer accepts the session that is current. */
   endSession: () => void
   logError: (collectId: string, information: unknown) => void
 }
@@ -151,7 +151,7 @@ export class RestClient {
       .finally(() => loading && hideLoading())
     if (answer?.statusCode !== 200) throw this.refuse(url, data, answer?.statusCode, toast)
     const reply = withoutNulls(answer.data)
-    this.examine(url, reply as ApiResponse | null, toast)
+    this.examine(url, reply as ApiResponse | null, toast, new Headers(request.headers).get('Authorization'))
     return reply as T
   }
 
@@ -181,12 +181,13 @@ export class RestClient {
     return error
   }
 
-  private examine(url: string, body: ApiResponse | null, toast: boolean) {
+  private examine(url: string, body: ApiResponse | null, toast: boolean, token: string | null) {
     if (body && String(body.code) in AUTH_ERROR_CODES) {
       // The content service has sessions of its own.
       if (url.includes('/mcs/')) return
       if (!NO_LOG_URLS.includes(url)) this.host.logError(REQUEST_ERROR_EVENT, body)
-      this.host.endSession()
+      // What was asked for with an older token says nothing about who is signed in now.
+      if (token === this.sessionToken) this.host.endSession()
     } else if (toast && body?.status === false) {
       showToast(body.message || '失败')
     }

@@ -1,4 +1,5 @@
 import type { PiniaPluginContext } from 'pinia'
+import { watch } from 'vue'
 import { getStorageJson, setStorageJson } from '@/core/storage'
 
 declare module 'pinia' {
@@ -14,5 +15,10 @@ export function storePersistencePlugin({ store, options }: PiniaPluginContext) {
   if (options.persist === false) return
   const stored = getStorageJson<object>(store.$id)
   if (stored && typeof stored === 'object') store.$patch(stored)
-  store.$subscribe((_, state) => setStorageJson(store.$id, state), { detached: true })
+  // The store's own subscription misses what changes in the same turn as a `$patch`.
+  watch(
+    () => store.$state,
+    (state) => setStorageJson(store.$id, state),
+    { deep: true },
+  )
 }

@@ -71,6 +71,54 @@ describe('a session', () => {
     expect(currentPage()?.route.name).toBe('login')
   })
 
+  it('takes in no answer that was asked for in an earlier one', async () => {
+    const late: (() => void)[] = []
+    const other = { ...user, id: '2', phone: '13800000002' }
+    fakeServer(async ({ path, headers }) => {
+      if (headers.get('Authorization') === 'new') return path.includes('menu') ? ok([]) : ok(other)
+      await new Promise<void>((resolve) => late.push(resolve))
+      return path.endsWith('/expired') ? refused('令牌过期', '110005') : answers[path]
+    })
+    const store = launch()
+    store.$patch({ Authorization: 'old', userInfo: { id: '1' } })
+    const questions = [store.getUserInfo(), store.getPermissionButton(), restClient.get('/expired')]
+    await vi.waitFor(() => expect(late).toHaveLength(3))
+    await store.logout()
+    await store.SET_AUTH_DATA('new')
+    late.forEach((answerNow) => answerNow())
+    await Promise.all(questions)
+    expect(store).toMatchObject({ Authorization: 'new', userInfo: other, permissionButton: [] })
+  })
+
+  it('keeps its rights when they are refused once, but not those of another company', async () => {
+    fakeServer(answer)
+    const store = launch()
+    await store.SET_AUTH_DATA('token')
+    fakeServer((request) => (request.path.includes('menu') ? refused('系统繁忙') : answer(request)))
+    await store.getPermissionButton()
+    expect(store.checkPermissionBtn('/project/save')).toBe(true)
+    store.changeSession()
+    await store.getUserInfo()
+    expect(store.permissionButton).toEqual([])
+  })
+
+  it('that was left without a network is ended as soon as there is one, also after a restart', async () => {
+    fakeServer(answer)
+    const store = launch()
+    await store.SET_AUTH_DATA('left')
+    fakeServer(() => new Error('offline'))
+    await store.logout()
+    await store.endLeftSessions()
+
+    const sent = fakeServer(() => ok())
+    const restarted = launch()
+    await restarted.endLeftSessions()
+    await restarted.endLeftSessions()
+    expect(sent.map(({ path, headers }) => [path, headers.get('Authorization')])).toEqual([
+      ['/service/auth/logout', 'left'],
+    ])
+  })
+
   it('leads to the log-in page once, however many answers say that it is over', async () => {
     const store = launch()
     store.Authorization = 'expired'

@@ -43,6 +43,14 @@ const signedOut = () => ({
   outboundBindList: [] as CallLineBinding[],
 })
 
+/** The answer, unless another session has begun since it was asked for. */
+async function ofThisSession<T>(ask: () => Promise<T>) {
+  const store = useUserStore()
+  const { session } = store
+  const reply = await ask()
+  return session === store.session ? reply : undefined
+}
+
 let heartbeat: ReturnType<typeof setInterval> | undefined
 
 function buttonCodes(nodes: PermissionMenuNode[] = []): string[] {
@@ -54,7 +62,14 @@ function buttonCodes(nodes: PermissionMenuNode[] = []): string[] {
 
 /** The signed-in user, the company and what the user may do. */
 export const useUserStore = defineStore('userState', {
-  state: () => ({ ...signedOut(), tenantInfo: {} as TenantInfo }),
+  state: () => ({
+    ...signedOut(),
+    tenantInfo: {} as TenantInfo,
+    /** One up at each sign-in, log-out and change of company: the server then answers for somebody else. */
+    session: 0,
+    /** Tokens of sessions that were left, until the server has heard of it. */
+    leftTokens: [] as string[],
+  }),
 
   getters: {
     isLogined: (state) => !!state.Authorization,
@@ -77,6 +92,7 @@ export const useUserStore = defineStore('userState', {
   actions: {
     /** Takes over the session that a log-in has produced. */
     async SET_AUTH_DATA(token: string) {
+      this.changeSession()
       this.Authorization = token || null
       writeStored('Authorization', token)
       this.isLoginPage = false
@@ -85,9 +101,17 @@ export const useUserStore = defineStore('userState', {
       void this.userPushBind()
     },
 
+    /** What was known of the user's rights holds no longer. */
+    changeSession() {
+      this.session++
+      this.permissionButton = null
+      this.outboundBindList = []
+    },
+
     async getUserInfo() {
       if (!this.Authorization) return null
-      const reply = await apiUserGetCurrentUser()
+      const reply = await ofThisSession(apiUserGetCurrentUser)
+      if (!reply) return this.userInfo
       this.userInfo = (reply.status && reply.data) || null
       this.userType = this.userInfo?.userType ?? null
       setStorageJson('userInfo', this.userInfo)
@@ -98,8 +122,10 @@ export const useUserStore = defineStore('userState', {
 
     async getPermissionButton() {
       if (!this.Authorization) return
-      const reply = await apiPermissionMenu()
-      this.permissionButton = reply.status ? buttonCodes(reply.data) : []
+      const reply = await ofThisSession(apiPermissionMenu)
+      if (reply?.status) this.permissionButton = buttonCodes(reply.data)
+      // A refusal takes no rights away.
+      else if (reply) this.permissionButton ??= []
     },
 
     checkPermissionBtn(code: string) {
@@ -107,19 +133,20 @@ export const useUserStore = defineStore('userState', {
     },
 
     async getCurrentUserTenantInfo() {
-      const reply = await apiTenantManagerCurrentTenant()
-      if (reply.status) this.tenantInfo = reply.data ?? {}
+      const reply = await ofThisSession(apiTenantManagerCurrentTenant)
+      if (reply?.status) this.tenantInfo = reply.data ?? {}
     },
 
     async getOutboundBindList(force = false) {
       if (!this.Authorization || (!force && this.outboundBindList.length)) return
-      const reply = await apiCallOrgLineGetBindListByUser()
-      this.outboundBindList = (reply.status && reply.data) || []
+      const reply = await ofThisSession(apiCallOrgLineGetBindListByUser)
+      if (reply) this.outboundBindList = (reply.status && reply.data) || []
     },
 
     /** Ends the session on this phone; the company stays known. */
     clearTokens() {
       this.$patch(signedOut())
+      this.session++
       removeStorage('userType')
     },
 
@@ -133,11 +160,20 @@ export const useUserStore = defineStore('userState', {
 
     async logout() {
       if (this.Authorization) {
-        apiAuthLogout().catch(() => {})
+        this.leftTokens.push(this.Authorization)
         this.clearTokens()
         removeStorage('kova_reminder_shown')
+        void this.endLeftSessions()
       }
       await replaceAll('login')
+    },
+
+    /** A token works until the server has heard of the log-out: without a network it is told later. */
+    async endLeftSessions() {
+      for (const token of [...this.leftTokens]) {
+        const reply = await apiAuthLogout(token).catch(() => null)
+        if (reply) this.leftTokens = this.leftTokens.filter((other) => other !== token)
+      }
     },
 
     /** Opens the log-in page for a user without a phone number; answers whether there is one. */

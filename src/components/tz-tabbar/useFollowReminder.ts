@@ -2,6 +2,7 @@ import { ref } from 'vue'
 import { apiWechatCheckBind } from '@/api/account'
 import { useLoginState } from '@/composables/account/useLoginState'
 import { onPageShow } from '@/composables/page/usePage'
+import { dataOf } from '@/core/reply'
 import { useUserStore } from '@/stores/userState'
 
 /** Whether the user still has to follow the WeChat account; asked each time the page comes into sight. */
@@ -12,9 +13,9 @@ export function useFollowReminder() {
 
   onPageShow(async () => {
     if (!isLogined.value || store.userInfo?.userType === 'MANAGEMENT') return
-    const reply = await apiWechatCheckBind('B').catch(() => null)
-    // Without an answer nothing is known, and nobody is kept from working.
-    if (reply) needsToFollow.value = !reply.status || reply.data === false
+    const isBound = await dataOf(apiWechatCheckBind('B'))
+    // Unless the server says so, nobody is kept from working.
+    if (isBound !== undefined) needsToFollow.value = !isBound
   })
 
   return needsToFollow

@@ -1,8 +1,9 @@
 import { currentPage, navigation } from '@/core/navigation'
-import { setStorageJson } from '@/core/storage'
+import { getStorageJson, setStorageJson } from '@/core/storage'
 import { wait } from '@/core/clock'
-import { networkType } from '@/platform/network'
-import { clearLaunchArguments, onNewPath } from '@/platform/runtime'
+import { networkType, onConnected } from '@/platform/network'
+import { clearLaunchArguments, onNewPath, restartApp } from '@/platform/runtime'
+import { onStoredElsewhere } from '@/platform/storage'
 import { useAppStore } from '@/stores/appState'
 import { useUserStore } from '@/stores/userState'
 import { handleDeepLink, handleNewPathEvent } from './deepLinks'
@@ -10,20 +11,33 @@ import { logError } from './eventLog'
 
 const DEEP_LINK_DELAY = 300
 
+/** The tabs of a browser share one session: when another has changed it, this one begins anew. */
+function followSession() {
+  const store = useUserStore()
+  const { session = 0, Authorization = null } = getStorageJson<Partial<typeof store.$state>>(store.$id) ?? store
+  const isOurs = session === store.session && Authorization === store.Authorization
+  if (!isOurs) void restartApp()
+  return isOurs
+}
+
 export function onLaunch() {
   setStorageJson('APP_START_TIME', Date.now())
   useAppStore().setDecorDictMap(null)
   onNewPath(handleNewPathEvent)
+  onStoredElsewhere(useUserStore().$id, followSession)
+  onConnected(() => useUserStore().endLeftSessions())
 }
 
 /** Each time the app comes to the foreground, and at its start. */
 export async function onForeground() {
+  if (!followSession()) return
   if (navigation.stack.some((page) => page.route.tab !== undefined)) {
     void wait(DEEP_LINK_DELAY).then(() => handleDeepLink())
   }
   const network = await networkType().catch(() => 'none')
   const store = useUserStore()
   if (network === 'none') return
+  void store.endLeftSessions()
   if (store.isLogined) void store.getPermissionButton()
   if (store.userInfo) void store.userPushBind()
 }

@@ -24,7 +24,13 @@ async function untilAnswered<T>(ask: () => Promise<T>): Promise<T> {
  */
 export function useTenantSwitch(ownId: string) {
   const store = useUserStore()
-  const moveTo = (id: string) => untilAnswered(() => apiAuthSwitchTenant({ id }))
+
+  async function moveTo(id: string) {
+    const reply = await untilAnswered(() => apiAuthSwitchTenant({ id }))
+    // What is still on its way may come from either company.
+    store.session++
+    return reply
+  }
 
   /** Does the work with the server in that company, where it stays only if the work succeeds. */
   async function inTenant(id: string, work: Work) {
@@ -40,6 +46,7 @@ export function useTenantSwitch(ownId: string) {
 
   /** The phone follows the server. */
   async function enter() {
+    store.changeSession()
     const user = await withOverlay(() => untilAnswered(store.getUserInfo))
     if (user) await replaceAll('workbench')
     else if (store.isLogined) await store.logout()

@@ -14,6 +14,8 @@ export interface LoginRefusal {
   data?: unknown
 }
 
+/** The code of a refusal that offers companies to choose from. */
+export const SEVERAL_COMPANIES = '500005'
 const FAILED = '登录失败，请重试'
 
 interface LoginSteps {
