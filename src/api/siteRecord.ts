@@ -8,7 +8,7 @@ export interface ProjectFeedRecord {
   id: string
   projectId: string
   createTime: number
-  creator?: string
+  creator: string
   creatorId: string
   avatar?: string
   auditStatus?: AuditStatus | ''
@@ -106,7 +106,7 @@ export interface AcceptanceRecord extends ProjectFeedRecord {
   visible: number
   status: Submitted
   tenantId?: string
-  checkItems?: AcceptanceCheckItem[]
+  checkItems: AcceptanceCheckItem[]
   /** The owner's signature. */
   signaturePicture?: { path: string; createTime?: number }
   /** The owner's rating: "no" can be asked for, "yes" is there. */
