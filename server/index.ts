@@ -3,8 +3,11 @@ import { accountArea } from './areas/account.ts'
 import { applicationArea } from './areas/applications.ts'
 import { articleArea } from './areas/articles.ts'
 import { behaviorArea } from './areas/behaviors.ts'
+import { boardRankingArea } from './areas/boardRankings.ts'
+import { boardArea } from './areas/boards.ts'
 import { createBucket, fileArea } from './areas/bucket.ts'
 import { callArea } from './areas/calls.ts'
+import { canvassingArea } from './areas/canvassing.ts'
 import { cardArea } from './areas/cards.ts'
 import { clockInArea } from './areas/clockIn.ts'
 import { companyArea } from './areas/company.ts'
@@ -45,6 +48,7 @@ const REST_AREAS = [
   ...[sessionArea, smsCodeArea, accountArea, enterpriseArea, wechatArea, cardArea, messageArea, versionArea],
   ...[companyArea, settingsArea, dictionaryArea, regionArea, peopleArea],
   ...[workbenchArea, workflowArea, applicationArea, customerArea, leadArea, followupArea, callArea, drawingArea],
+  ...[boardArea, boardRankingArea, canvassingArea],
   ...[projectArea, operationArea, siteArea, planArea, clockInArea, signatureArea, siteRecordArea],
   ...[fileArea, articleArea, contentArea, favouriteArea, behaviorArea, miniProgramArea],
 ]

@@ -1,4 +1,5 @@
 import { callLines } from '../data/callLines.ts'
+import { households } from '../data/canvassing.ts'
 import { customers } from '../data/customers.ts'
 import { leads } from '../data/leads.ts'
 import { Refusal, type Call, type Service } from '../service.ts'
@@ -32,6 +33,7 @@ export function callArea(rest: Service) {
     })
   onCall('/customer/call', customers)
   onCall('/customer/leads/call', leads)
+  onCall('/re/call/sendReCustomerCall', households)
 
   rest.post<{ mobileBindId: string; smsCode: string }>('/call/houpu/seat/checkSmsCode', ({ input, db, user }) => {
     const line = lineOf({ db, user }, input.mobileBindId)

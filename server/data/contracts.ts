@@ -1,6 +1,6 @@
 import type { CustomerContract } from '../../src/api/contract.ts'
 import { collection } from '../database.ts'
-import { projects } from './customers.ts'
+import { customers, projects } from './customers.ts'
 import { WAITING } from './projects.ts'
 
 const DAY_MS = 86_400_000
@@ -13,21 +13,25 @@ interface Contract extends CustomerContract {
   createTime: number
 }
 
-/** What was agreed with the customers who have a site: a contract, and for some of them later changes. */
+/** What was agreed with the customers who have a site: contracts, and for some of them later changes. */
 export const contracts = collection('contracts', (db, random) =>
   projects(db).flatMap(({ id, customerId, constructionStatus, planStartDt }): Contract[] => {
     const changes = constructionStatus === WAITING || random.chance(0.5) ? 0 : random.whole(1, 2)
-    return Array.from({ length: 1 + changes }, (_, index) => ({
+    const agreed = Array.from({ length: 1 + changes }, (_, index) => ({
       id: `${id}8${index}`,
       customerId,
       contractNo: `HT${id}${index ? `-B${index}` : ''}`,
       contractType: 'contract_package',
-      dataType: index ? 'contract_change' : 'contract_common',
+      dataType: index ? ('contract_change' as const) : ('contract_common' as const),
       contractChangeType: index ? random.pick(['add', 'add', 'reduce']) : '',
       contractAmount: index ? random.whole(8, 90) * 100 + 0.5 : random.whole(120, 360) * 1000,
       auditStatus: index ? random.pick(['pass', 'auto_pass', 'auditing'] as const) : 'pass',
-      createTime: planStartDt + (index * 25 - 20) * DAY_MS,
+      createTime: Math.min(planStartDt + (index * 25 - 20) * DAY_MS, db.day(0)),
     }))
+    const { brandCategorys, houseArea } = customers(db).find((customer) => customer.id === customerId)!
+    if (!brandCategorys) return agreed
+    const furniture = { contractType: 'contract_custom', contractAmount: Number(houseArea) * 650 }
+    return [...agreed, { ...agreed[0]!, ...furniture, id: `${id}89`, contractNo: `HT${id}-D` }]
   }),
 )
 

@@ -25,9 +25,7 @@ const codes = (random: Random, dictionary: string, count: number) =>
 function customerFor(db: Database, random: Random, index: number) {
   const total = db.company.customers
   const hasSite = index >= total / 2
-  const age = Math.round(
-    hasSite ? FIRST_SITE_AGE + (index / total - 0.5) * 480 : 1 + (index / total) * 2 * FIRST_SITE_AGE,
-  )
+  const age = Math.round(hasSite ? FIRST_SITE_AGE + (index / total - 0.5) * 480 : (index / total) * 2 * FIRST_SITE_AGE)
   const lost = !hasSite && index % 9 === 5
   const estate = random.pick(estates)
   const salesman = colleague(db, random, 'ShoppingGuide')
@@ -88,7 +86,7 @@ function customerFor(db: Database, random: Random, index: number) {
     nextFollowupDt: followupStatus === 1 ? db.day(random.whole(0, 9), 10) : db.day(-random.whole(0, 4), 15),
     creator: creator.name,
     creatorId: creator.id,
-    createTime: db.day(-age, random.whole(9, 18), random.whole(0, 59)),
+    createTime: Math.min(db.day(-age, random.whole(9, 18), random.whole(0, 59)), Date.now()),
     projectId: hasSite ? `${db.company.id}3${String(index + 1).padStart(4, '0')}` : '',
     sourceCustomerId: '',
     materialSelectStatus: hasSite ? random.pick([1, 2, 2]) : 0,

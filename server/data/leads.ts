@@ -9,7 +9,9 @@ export const leads = collection('leads', (db, random) =>
   Array.from({ length: Math.round(db.company.customers / 3) }, (_, index) => {
     const customer = index % 4 === 3 ? customers(db)[index]! : undefined
     const owner = colleague(db, random, 'ShoppingGuide')
-    const createTime = customer ? customer.createTime - 3 * 86_400_000 : db.day(-1 - index, random.whole(9, 20))
+    const createTime = customer
+      ? customer.createTime - 3 * 86_400_000
+      : Math.min(db.day(-index, random.whole(9, 20)), Date.now())
     return {
       id: `${db.company.id}4${String(index + 1).padStart(4, '0')}`,
       name: customer?.name ?? fullName(random),
@@ -30,7 +32,7 @@ export const leads = collection('leads', (db, random) =>
       },
       avatar: '',
       createTime,
-      activeTime: createTime + random.whole(0, 20) * 3_600_000,
+      activeTime: Math.min(createTime + random.whole(0, 20) * 3_600_000, Date.now()),
     }
   }),
 )

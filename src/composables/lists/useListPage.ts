@@ -4,7 +4,6 @@ import type { ApiResponse, PageResult } from '@/core/rest'
 import { useUserStore } from '@/stores/userState'
 import { useAppEvent, type AppEvents } from '../page/appEvents'
 import { usePage } from '../page/usePage'
-import { pick } from '../pickers/pick'
 import { LIST_TABS, offeredScopes, resolveScope, type ListKey } from './listScopes'
 import { useFilters, type FilterGroup } from './useFilters'
 import { usePagedList, type PageRequest } from './usePagedList'
@@ -118,12 +117,7 @@ export function useListPage<Row, Query extends object = object>(options: ListPag
     },
     stores: chosenStores,
     hasStores: computed(() => !!stores && (stores.visibleWhen?.(chosen.value) ?? true)),
-    clearStores: () => narrowTo([]),
-    async chooseStores() {
-      const orgIds = chosenStores.value.map(({ id }) => id).join()
-      const picked = await pick('refresh_select_dept_list', 'dept-select', { title: '选择门店', orgIds })
-      if (picked) narrowTo(picked)
-    },
+    narrowTo,
   })
 }
 

@@ -1,8 +1,14 @@
 import { reactive, shallowRef } from 'vue'
 import type { ApiResponse } from '@/core/rest'
 
+export interface Loaded<T> {
+  data: T | undefined
+  state: 'loading' | 'error' | 'ready'
+  load: () => Promise<void>
+}
+
 /** Something that is asked for once and may fail: `load` asks again, and what was there stays until the new answer is. */
-export function useLoad<T>(fetch: () => Promise<ApiResponse<T>>) {
+export function useLoad<T>(fetch: () => Promise<ApiResponse<T>>): Loaded<T> {
   const data = shallowRef<T>()
   const state = shallowRef<'loading' | 'error' | 'ready'>('loading')
   let latest = 0

@@ -1,0 +1,65 @@
+import { contracts } from '../data/contracts.ts'
+import { customers, projects } from '../data/customers.ts'
+import { BUILDING, FINISHED, type Project } from '../data/projects.ts'
+import { receipts } from '../data/receipts.ts'
+import { teamMembers } from '../data/team.ts'
+import type { Database } from '../database.ts'
+import type { Service } from '../service.ts'
+import { amountsOf, countCustomers, inTenThousands, salesOf, sitesOf, sum, type BoardQuery } from './boards.ts'
+
+const siteTotals = (sites: Project[]) => {
+  const count = (status: number) => sites.filter(({ constructionStatus }) => constructionStatus === status).length
+  return {
+    allProjectTotal: sites.length,
+    beUnderConstructionTotal: count(BUILDING),
+    completedTotal: count(FINISHED),
+    extensionTotal: sites.filter(({ extensionStatus }) => extensionStatus).length,
+  }
+}
+
+const performance = (signed: ReturnType<typeof contracts>) => {
+  const { all, decoration, custom } = amountsOf(signed)
+  return {
+    contractTotalAmount: inTenThousands(sum(all)),
+    decorationTotalAmount: inTenThousands(sum(decoration)),
+    customTotalAmount: inTenThousands(sum(custom)),
+  }
+}
+
+/** The figures of each name, the largest first. */
+function ranked<Row, Figures>(
+  rows: Row[],
+  nameOf: (row: Row) => string,
+  figuresOf: (rows: Row[]) => Figures,
+  sizeOf: (figures: Figures) => number,
+) {
+  return [...new Set(rows.map(nameOf))]
+    .map((name) => ({ name, ...figuresOf(rows.filter((row) => nameOf(row) === name)) }))
+    .sort((a, b) => sizeOf(b) - sizeOf(a))
+}
+
+export function boardRankingArea(rest: Service) {
+  rest.post<BoardQuery>('/bulletin/board/projectManagerRanking', (call) => {
+    const managers = teamMembers(call.db).filter(({ userType }) => userType === 'PROJECT_MANAGER')
+    const managerOf = ({ id }: Project) => managers.find(({ projectId }) => projectId === id)?.userName ?? ''
+    const rows = ranked(sitesOf(call), managerOf, siteTotals, ({ allProjectTotal }) => allProjectTotal)
+    return rows.map(({ name, ...totals }) => ({ projectManager: name, ...totals }))
+  })
+  rest.post<BoardQuery>('/bulletin/board/customerPerformanceOrg', (call) => {
+    const guideOf = ({ customerId }: { customerId: string }) =>
+      customers(call.db).find(({ id }) => id === customerId)!.salesman
+    const rows = ranked(salesOf(call).contracts, guideOf, performance, (amounts) => amounts.contractTotalAmount)
+    return rows.map(({ name, ...amounts }) => ({ salesman: name, ...amounts }))
+  })
+
+  /** For those who look after companies: here everybody works for one. */
+  const onCompanies = (path: string, figuresOf: (db: Database) => object) =>
+    rest.post(`/bulletin/board/${path}`, ({ db }) => [{ corpName: db.company.corpName, ...figuresOf(db) }])
+  onCompanies('dragonTigerRankingByTenantId', (db) => siteTotals(projects(db)))
+  onCompanies('customerPerformance', (db) => performance(contracts(db)))
+  onCompanies('customerContract', (db) => ({
+    dreamCustomerTotal: customers(db).length,
+    receiptCustomerTotal: countCustomers(receipts(db)),
+    contractCustomerTotal: countCustomers(contracts(db)),
+  }))
+}

@@ -1,0 +1,170 @@
+import dayjs from 'dayjs'
+import { contracts } from '../data/contracts.ts'
+import { customers, projects } from '../data/customers.ts'
+import { withSubdepartments } from '../data/departments.ts'
+import { leads } from '../data/leads.ts'
+import { BUILDING, FINISHED, STOPPED, WAITING, type Project } from '../data/projects.ts'
+import { receipts } from '../data/receipts.ts'
+import { scopeFilter } from '../data/scopes.ts'
+import { passes } from '../filters.ts'
+import type { Call, Service } from '../service.ts'
+
+export interface BoardQuery {
+  tableType: string
+  timeFrame: string
+  deptIdList: string[]
+  contractType?: string
+}
+
+export type BoardCall = Pick<Call<BoardQuery>, 'input' | 'db' | 'user'>
+
+/** Periods that begin so many days ago. */
+const DAYS_BACK: Partial<Record<string, number>> = { 0: 1, 1: 7, 2: 30, 3: 60, 4: 90, 7: 0 }
+const MONTHS = 6
+const FIRST_PAYMENTS = ['receipt_item_deposit', 'receipt_item_first']
+const AMOUNT_RANGES = [
+  { range: '10万以下', from: 0 },
+  { range: '10-20万', from: 100_000 },
+  { range: '20-30万', from: 200_000 },
+  { range: '30万以上', from: 300_000 },
+]
+
+function beginOf(timeFrame: string) {
+  const today = dayjs().startOf('day')
+  const days = DAYS_BACK[timeFrame]
+  if (days !== undefined) return today.subtract(days, 'day').valueOf()
+  const begins: Partial<Record<string, dayjs.Dayjs>> = {
+    5: today.startOf('year'),
+    8: today.subtract(today.day(), 'day'),
+    9: today.startOf('month'),
+    10: today.startOf('month').subtract(today.month() % 3, 'month'),
+  }
+  return begins[timeFrame]?.valueOf() ?? 0
+}
+
+export const sum = (amounts: (number | string)[]) =>
+  amounts.reduce<number>((total, amount) => total + Number(amount), 0)
+/** In units of 10,000 yuan, as the boards show amounts. */
+export const inTenThousands = (amount: number) => Math.round(amount / 100) / 100
+const average = (amounts: (number | string)[]) => (amounts.length ? inTenThousands(sum(amounts) / amounts.length) : 0)
+export const countCustomers = (rows: { customerId: string }[]) => new Set(rows.map(({ customerId }) => customerId)).size
+
+/** Whether a record lies in the data scope and the stores that a board is asked about. */
+function narrowing({ input, db, user }: BoardCall) {
+  const inScope = scopeFilter(db, user, input.tableType)
+  const stores = withSubdepartments(db, input.deptIdList ?? [])
+  return (customerId: string, { creatorId }: { creatorId: string }, storeId: string) =>
+    inScope({ creatorId, customerId }) && passes(storeId, stores)
+}
+
+/** What was sold since the period began. */
+export function salesOf(call: BoardCall, begin = beginOf(call.input.timeFrame)) {
+  const { db } = call
+  const isAskedFor = narrowing(call)
+  const isInPeriod = ({ createTime }: { createTime: number }) => createTime >= begin
+  const filed = customers(db).filter((customer) => isAskedFor(customer.id, customer, customer.shopId))
+  const ids = new Set(filed.map(({ id }) => id))
+  return {
+    leads: leads(db).filter((lead) => isInPeriod(lead) && isAskedFor(lead.id, lead, lead.shopId)),
+    customers: filed.filter(isInPeriod),
+    contracts: contracts(db).filter(
+      (row) => row.dataType === 'contract_common' && isInPeriod(row) && ids.has(row.customerId),
+    ),
+    receipts: receipts(db).filter((row) => isInPeriod(row) && ids.has(row.customerId)),
+  }
+}
+
+/** The sites that were there at some time of the period. */
+export function sitesOf(call: BoardCall) {
+  const begin = beginOf(call.input.timeFrame)
+  const isAskedFor = narrowing(call)
+  return projects(call.db).filter(
+    (site) => isAskedFor(site.customerId, site, site.deptId) && (!site.finishDt || site.finishDt >= begin),
+  )
+}
+
+export const amountsOf = (signed: ReturnType<typeof contracts>) => {
+  const of = (isCustom: boolean) =>
+    signed.flatMap(({ contractType, contractAmount }) =>
+      (contractType === 'contract_custom') === isCustom ? contractAmount : [],
+    )
+  return { all: signed.map(({ contractAmount }) => contractAmount), decoration: of(false), custom: of(true) }
+}
+
+export function boardArea(rest: Service) {
+  const onBoard = (path: string, answer: (call: BoardCall) => unknown) =>
+    rest.post<BoardQuery>(`/bulletin/board/${path}`, answer)
+
+  onBoard('customerCount', (call) => {
+    const sales = salesOf(call)
+    return {
+      customerLeadsTotal: sales.leads.length,
+      customerTotal: sales.customers.length,
+      contractCustomerTotal: countCustomers(sales.contracts),
+      receiptCustomerTotal: countCustomers(sales.receipts),
+    }
+  })
+  onBoard('customerTotalAmount', (call) => {
+    const sales = salesOf(call)
+    return {
+      receiptTotalAmount: inTenThousands(sum(sales.receipts.map(({ amount }) => amount))),
+      contractTotalAmount: inTenThousands(sum(amountsOf(sales.contracts).all)),
+    }
+  })
+  onBoard('customerAvgAmount', (call) => {
+    const signed = salesOf(call).contracts
+    const { all, decoration, custom } = amountsOf(signed)
+    const buyers = countCustomers(signed)
+    return {
+      customerAvgAmount: buyers ? inTenThousands(sum(all) / buyers) : 0,
+      customerDecorationAvgAmount: average(decoration),
+      customerCustomAvgAmount: average(custom),
+    }
+  })
+  onBoard('monthlyCustomer', (call) => {
+    const begin = dayjs()
+      .startOf('month')
+      .subtract(MONTHS - 1, 'month')
+    const sales = salesOf(call, begin.valueOf())
+    const kinds = {
+      意向客户: sales.customers.map(({ id, createTime }) => ({ customerId: id, createTime })),
+      合同客户: sales.contracts,
+      订金客户: sales.receipts.filter(({ receiptItem }) => FIRST_PAYMENTS.includes(receiptItem)),
+    }
+    return Array.from({ length: MONTHS }, (_, index) => begin.add(index, 'month')).flatMap((month) =>
+      Object.entries(kinds).map(([customerStatusDesc, rows]) => ({
+        customerStatusDesc,
+        xmonth: month.month() + 1,
+        ytotal: countCustomers(rows.filter(({ createTime }) => month.isSame(createTime, 'month'))),
+      })),
+    )
+  })
+  onBoard('customerAmountPercent', (call) => {
+    const { contractType } = call.input
+    const { all, decoration, custom } = amountsOf(salesOf(call).contracts)
+    const orders = contractType ? (contractType === 'contract_custom' ? custom : decoration) : all
+    return AMOUNT_RANGES.map(({ range, from }, index) => {
+      const below = AMOUNT_RANGES[index + 1]?.from ?? Infinity
+      const count = orders.filter((amount) => Number(amount) >= from && Number(amount) < below).length
+      return { range, count, percent: count / orders.length }
+    }).filter(({ count }) => count)
+  })
+
+  onBoard('v2/projectDetailStatistics', (call) => {
+    const sites = sitesOf(call)
+    const begin = beginOf(call.input.timeFrame)
+    const count = (test: (site: Project) => boolean) => sites.filter(test).length
+    const inState = (status: number) => count(({ constructionStatus }) => constructionStatus === status)
+    return {
+      projectTotalNum: sites.length,
+      newOpenNum: count((site) => site.constructionStatus !== WAITING && site.planStartDt >= begin),
+      waitNum: inState(WAITING),
+      doingNum: inState(BUILDING),
+      finishNum: inState(FINISHED),
+      stopNum: inState(STOPPED),
+      normalNum: count((site) => site.constructionStatus === BUILDING && !site.extensionStatus),
+      doingDelayNum: count(({ extensionStatus }) => extensionStatus === 1),
+      finishDelayNum: count(({ extensionStatus }) => extensionStatus === 2),
+    }
+  })
+}

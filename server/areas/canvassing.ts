@@ -1,0 +1,123 @@
+import dayjs from 'dayjs'
+import { households, type Household } from '../data/canvassing.ts'
+import type { Database } from '../database.ts'
+import { passes } from '../filters.ts'
+import { pageOf, type Service } from '../service.ts'
+
+interface DashboardQuery {
+  pageNo: string
+  pageSize: string
+  /** Only what was known by the end of this day. */
+  endTime?: string
+  realEstateId?: string
+}
+
+/** The households as they were known at the end of a day. */
+function knownOn(db: Database, endTime?: string) {
+  const end = endTime ? dayjs(endTime).endOf('day').valueOf() : Date.now()
+  const unknown = { visitedAt: Infinity, decorateStatus: '', decorateType: '', decorator: '' }
+  return households(db).map((door) => (door.visitedAt <= end ? door : { ...door, ...unknown }))
+}
+
+const isVisited = ({ visitedAt }: Household) => visitedAt < Infinity
+const groupsBy = (doors: Household[], keyOf: (door: Household) => string) =>
+  [...new Set(doors.map(keyOf))].map((key) => doors.filter((door) => keyOf(door) === key))
+
+function summaryOf(doors: Household[]) {
+  const inState = (status: string) => doors.filter(({ decorateStatus }) => decorateStatus === status).length
+  const madeBy = (type: string) => doors.filter(({ decorateType }) => decorateType === type).length
+  return {
+    totalHouseholds: doors.length,
+    noScannedCount: doors.filter((door) => !isVisited(door)).length,
+    noneCount: inState('none'),
+    noDecorateCount: inState('no_decorate'),
+    decoratedCount: inState('decorated'),
+    livedCount: inState('lived'),
+    otherCompanyCount: madeBy('other_company'),
+    selfDecorateCount: madeBy('self'),
+    selfCompanyCount: madeBy('own_company'),
+  }
+}
+
+/** What the sales staff have learnt at the doors of the estates. */
+export function canvassingArea(rest: Service) {
+  rest.get<DashboardQuery>('/re/realEstate/dashboard/currentTenantDetail', ({ input, db }) =>
+    summaryOf(knownOn(db, input.endTime)),
+  )
+  rest.get<DashboardQuery>('/re/realEstate/dashboard/currentTenantBuildingDetail', ({ input, db }) => {
+    const estates = groupsBy(knownOn(db, input.endTime), ({ realEstateId }) => realEstateId)
+    const rows = estates.map((doors, index) => ({
+      ...summaryOf(doors),
+      realEstateId: doors[0]!.realEstateId,
+      name: doors[0]!.realEstateName,
+      tenantId: db.company.id,
+      createTime: db.day(-200 - index, 9),
+    }))
+    return pageOf(rows, input)
+  })
+
+  rest.get<DashboardQuery>('/re/realEstate/dashboard/tenantTopPage', ({ input, db }) => {
+    const decorated = knownOn(db, input.endTime).filter(
+      ({ decorateType, realEstateId }) => decorateType && passes(realEstateId, input.realEstateId),
+    )
+    const companyOf = ({ decorateType, decorator }: Household) =>
+      decorateType === 'own_company' ? db.company.shortName : decorator
+    const companies = groupsBy(
+      decorated.filter((door) => companyOf(door)),
+      companyOf,
+    )
+    const rows = companies.map((doors) => {
+      const detailList = groupsBy(doors, ({ realEstateId }) => realEstateId).map((inEstate) => ({
+        realEstateName: inEstate[0]!.realEstateName,
+        totalHouseholds: inEstate.length,
+      }))
+      return {
+        decorator: companyOf(doors[0]!),
+        realEstateCount: detailList.length,
+        totalHouseholds: doors.length,
+        percent: `${((doors.length / decorated.length) * 100).toFixed(2)}%`,
+        detailList,
+      }
+    })
+    return pageOf(
+      rows.sort((a, b) => b.totalHouseholds - a.totalHouseholds),
+      input,
+    )
+  })
+
+  rest.get<DashboardQuery>('/re/realEstate/dashboard/operatorTopPage', ({ input, db }) => {
+    const countOf = (doors: Household[]) => ({
+      totalHouseholds: doors.length,
+      scannedCount: doors.filter(isVisited).length,
+    })
+    const rows = groupsBy(knownOn(db, input.endTime), ({ operatorId }) => operatorId).map((doors) => ({
+      operatorName: doors[0]!.operatorName,
+      ...countOf(doors),
+      detailList: groupsBy(doors, ({ buildingId }) => buildingId).map((inBuilding) => ({
+        realEstateName: inBuilding[0]!.realEstateName,
+        buildingNumber: inBuilding[0]!.buildingNumber,
+        ...countOf(inBuilding),
+      })),
+    }))
+    return pageOf(
+      rows.sort((a, b) => b.scannedCount - a.scannedCount),
+      input,
+    )
+  })
+
+  rest.get('/re/call/selectRealEstateCallReport', ({ input, db }) => {
+    const called = households(db).filter(({ callCount }) => callCount)
+    const rows = groupsBy(called, ({ realEstateId }) => realEstateId).map((doors) => {
+      const callNum = doors.reduce((total, { callCount }) => total + callCount, 0)
+      const callSuccessNum = doors.reduce((total, { answeredCalls }) => total + answeredCalls, 0)
+      return {
+        realEstateId: doors[0]!.realEstateId,
+        realEstateName: doors[0]!.realEstateName,
+        callNum,
+        callSuccessNum,
+        callFailNum: callNum - callSuccessNum,
+      }
+    })
+    return pageOf(rows, input)
+  })
+}
