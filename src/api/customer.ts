@@ -165,9 +165,9 @@ export interface CustomerDrawing {
   imageAttachmentList?: UploadedFile[]
   attachmentList?: UploadedFile[]
   /** Who changed it last. */
-  updater: string
+  updater?: string
   updaterUser?: { avatar?: string; position?: { name: string } }
-  updateTime: number
+  updateTime?: number
   deleted?: boolean
 }
 
