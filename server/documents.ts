@@ -75,6 +75,9 @@ function findSubject(db: Database, { projectId, customerId }: Subject): Subject 
   return { projectId: site?.id, customerId: site?.customerId ?? customerId }
 }
 
+const served = new Set<AuditType>()
+export const isServed = (auditType: AuditType) => served.has(auditType)
+
 /** Answers the operations of one kind of document and takes it through its approval. */
 export function serveDocuments<Stored extends StoredDocument, Form>(rest: Service, kind: DocumentKind<Stored, Form>) {
   const { auditType, records, paths, toRecord, show = (record) => record, isDraft, onSubmit, onPass } = kind
@@ -131,6 +134,7 @@ export function serveDocuments<Stored extends StoredDocument, Form>(rest: Servic
   paths.save?.forEach((path) => serve(path, save))
 
   if (!auditType) return
+  served.add(auditType)
   withSeededProcesses(records)
   onDecided(auditType, (db, id, auditStatus, corrections) => {
     const record = records(db).find((entry) => entry.id === id)

@@ -21,6 +21,7 @@ import { followupArea } from './areas/followups.ts'
 import { gatewayArea } from './areas/gateway.ts'
 import { leadArea } from './areas/leads.ts'
 import { createMaps } from './areas/maps.ts'
+import { materialArea } from './areas/materials.ts'
 import { messageArea } from './areas/messages.ts'
 import { miniProgramArea } from './areas/miniProgram.ts'
 import { operationArea } from './areas/operations.ts'
@@ -34,13 +35,13 @@ import { sessionArea } from './areas/session.ts'
 import { settingsArea } from './areas/settings.ts'
 import { signatureArea } from './areas/signatures.ts'
 import { siteArea } from './areas/sites.ts'
-import { siteRecordArea } from './areas/siteRecords.ts'
 import { smsCodeArea } from './areas/smsCodes.ts'
 import { versionArea } from './areas/versions.ts'
 import { wechatArea } from './areas/wechat.ts'
 import { workbenchArea } from './areas/workbench.ts'
 import { workflowArea } from './areas/workflow.ts'
 import { Group } from './database.ts'
+import { DOCUMENT_AREAS } from './documents/index.ts'
 import { Service } from './service.ts'
 
 /** Operations of the companies' own service and of the group's gateway, an area each. */
@@ -49,7 +50,8 @@ const REST_AREAS = [
   ...[companyArea, settingsArea, dictionaryArea, regionArea, peopleArea],
   ...[workbenchArea, workflowArea, applicationArea, customerArea, leadArea, followupArea, callArea, drawingArea],
   ...[boardArea, boardRankingArea, canvassingArea],
-  ...[projectArea, operationArea, siteArea, planArea, clockInArea, signatureArea, siteRecordArea],
+  ...[projectArea, operationArea, siteArea, planArea, clockInArea, signatureArea, materialArea],
+  ...DOCUMENT_AREAS,
   ...[fileArea, articleArea, contentArea, favouriteArea, behaviorArea, miniProgramArea],
 ]
 const GATEWAY_AREAS = [releaseArea, gatewayArea, mallArea, openContentArea]

@@ -1,12 +1,9 @@
 import { createHmac, randomUUID } from 'node:crypto'
+import { PASSWORD } from './demo.ts'
 import { createService } from './index.ts'
 
-export const MANAGER = '13800000002'
-export const PROJECT_MANAGER = '13800000001'
-export const GUIDE = '13800000003'
-export const NEWCOMER = '13800000004'
-export const PASSWORD = 'Home2027'
-export const SMS_CODE = '246810'
+export * from './demo.ts'
+
 const MESSAGE_KEY = 'test-signing-key'
 
 export interface Reply<T> {

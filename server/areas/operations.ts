@@ -2,10 +2,9 @@ import { contracts, costSchemes } from '../data/contracts.ts'
 import { customers, projects } from '../data/customers.ts'
 import { siteTasks } from '../data/plan.ts'
 import { BUILDING, FINISHED, WAITING } from '../data/projects.ts'
-import { stops } from '../data/siteDocuments.ts'
 import { stageAt } from '../data/stages.ts'
 import type { Database } from '../database.ts'
-import { pageOf, Refusal, type Service } from '../service.ts'
+import { Refusal, type Service } from '../service.ts'
 
 const DONE = 2
 const SHEETS: Partial<Record<string, string>> = {
@@ -49,14 +48,6 @@ export function operationArea(rest: Service) {
     siteOf(db, input.id).cuttingStatus = input.cuttingStatus
   })
 
-  rest.post<{ projectId: string; pageNo: number; pageSize: number }>(
-    '/stopReturnWork/selectInfoPage',
-    ({ input, db }) =>
-      pageOf(
-        stops(db).filter(({ projectId }) => projectId === input.projectId),
-        input,
-      ),
-  )
   rest.get('/customer/contract/list', ({ input, db }) =>
     contracts(db).filter(({ customerId }) => customerId === input.customerId),
   )

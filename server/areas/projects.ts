@@ -5,6 +5,7 @@ import { scopeFilter, type DisplayScope } from '../data/scopes.ts'
 import type { Staff } from '../data/staff.ts'
 import { teamMembers } from '../data/team.ts'
 import type { Database } from '../database.ts'
+import { openRectifications } from '../documents/rectifications.ts'
 import { mentions, passes } from '../filters.ts'
 import { pageOf, Refusal, type Service } from '../service.ts'
 import { maskPhone } from './customers.ts'
@@ -24,9 +25,12 @@ const STATUS_NAMES = { [WAITING]: '待开工', [BUILDING]: '施工中', [FINISHE
 /** A site as lists and the detail show it: with its owner, its address and its team. */
 export function withOwner(db: Database, project: Project) {
   const customer = customers(db).find(({ id }) => id === project.customerId)!
+  const todoRectificationNumber = openRectifications(db, project.id)
   const { salesman, region, houseProjectName, houseNum, houseArea, addressLat, addressLng } = customer
   return {
     ...project,
+    todoRectificationNumber,
+    rectificationStatus: todoRectificationNumber ? 'TODO' : project.constructionStatus === BUILDING ? 'DONE' : '',
     salesman,
     region,
     houseProjectName,

@@ -1,6 +1,5 @@
 import type { CameraDevice } from '../../src/api/camera.ts'
 import { projects } from '../data/customers.ts'
-import { rectifications } from '../data/siteDocuments.ts'
 import { staff } from '../data/staff.ts'
 import { teamMember, teamMembers } from '../data/team.ts'
 import { tips } from '../data/tips.ts'
@@ -63,14 +62,6 @@ export function siteArea(rest: Service) {
       input,
     ),
   )
-
-  rest.post<{ projectId: string; pageSize: number }>('/rectification/selectInfoPage', ({ input, db }) => {
-    const { id: projectId, todoRectificationNumber } = siteOf(db, input.projectId)
-    const open = Array.from({ length: todoRectificationNumber }, (_, index) => {
-      return { id: `${projectId}68${index}`, projectId, status: 0 }
-    })
-    return pageOf([...open, ...rectifications(db).filter((notice) => notice.projectId === projectId)], input)
-  })
 
   rest.post<MemberForm>('/projectMember/add', ({ input, db }) => {
     const { userType, userList, customerId } = input

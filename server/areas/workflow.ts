@@ -8,7 +8,6 @@ import type {
 } from '../../src/api/approval.ts'
 import { auditTypeLabel, formCodeOf, processDefinitions, processSteps } from '../data/auditTypes.ts'
 import { customers, projects } from '../data/customers.ts'
-import { inspections, rectifications, stops } from '../data/siteDocuments.ts'
 import { staff, type Staff } from '../data/staff.ts'
 import type { Database } from '../database.ts'
 import { mentions, passes, within } from '../filters.ts'
@@ -145,21 +144,6 @@ function recordArea(rest: Service) {
     describe(db, find(db, input.processInstanceId)),
   )
   rest.get('/api/workflow/getProcessInstanceComment', ({ input, db }) => find(db, input.processInstanceId).log)
-
-  const details = {
-    '/inspection/info': inspections,
-    '/stopReturnWork/info': stops,
-    '/rectification/detail': rectifications,
-  }
-  for (const [path, read] of Object.entries(details)) {
-    const answer = ({ input, db }: { input: { id?: string }; db: Database }) => {
-      const document = read(db).find(({ id }) => id === input.id)
-      if (!document) throw new Refusal('记录不存在')
-      return document
-    }
-    if (path.endsWith('info')) rest.get(path, answer)
-    else rest.post<{ id?: string }>(path, answer)
-  }
 }
 
 export function workflowArea(rest: Service) {

@@ -140,6 +140,25 @@ export function reopenTask(db: Database, taskId: string) {
   followTask(db, task)
 }
 
+/** Moves the end of a node or task back by so many days, and all that is planned after it, unless it is late alone. */
+export function postpone(db: Database, taskId: string, days: number, alone: boolean) {
+  const late = findTask(db, taskId)
+  if (!late) return
+  const end = late.planFinishDt!
+  const nodes = siteTasks(db, late.projectId)
+  for (const item of allTasks(nodes)) {
+    const follows = !alone && item.planStartDt! > end
+    if (follows) item.planStartDt! += days * DAY_MS
+    const holdsIt = item.id === late.parentId && (!alone || item.planFinishDt === end)
+    if (follows || holdsIt || item === late) item.planFinishDt! += days * DAY_MS
+    setState(db, item, item.status)
+  }
+  const site = projects(db).find(({ id }) => id === late.projectId)!
+  const planFinishDt = Math.max(site.planFinishDt, ...nodes.map((node) => node.planFinishDt!))
+  const planDuration = site.planDuration + Math.round((planFinishDt - site.planFinishDt) / DAY_MS)
+  Object.assign(site, { planFinishDt, planDuration })
+}
+
 /** Replaces the plan of a site; items that are new get their ids. */
 export function savePlan(db: Database, project: Project, { taskList, projectInfo }: PlanSaveRequest) {
   const saved = (task: ProjectTask, parentId?: string): PlanTask => {

@@ -48,8 +48,8 @@ export function projectFor(db: Database, random: Random, customer: Customer) {
     planFinishDt: planStartDt + planDuration * DAY_MS - 1000,
     contractDeliverDt: planStartDt + (planDuration + 10) * DAY_MS,
     finishDt: finished ? planStartDt + (planDuration + delay) * DAY_MS : null,
-    rectificationStatus: openRectifications ? 'TODO' : building ? 'DONE' : '',
-    todoRectificationNumber: openRectifications,
+    /** Faults that had been found and not repaired when the records begin. */
+    openRectifications,
     currentNodeType: elapsed ? stageAt(progress) : '',
     deviceBindStatus: camera ? 'BING' : finished ? 'UN_BING' : 'NO_BING',
     cameraOnlineStatus: camera ? (random.chance(0.8) ? 'online' : 'offline') : '',

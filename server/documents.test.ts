@@ -1,0 +1,123 @@
+// @vitest-environment node
+import { beforeEach, describe, expect, it } from 'vitest'
+import { BUSY_SITE, MANAGER, PROJECT_MANAGER, SITE, STOPPED_SITE, TestClient } from './testClient.ts'
+
+let client: TestClient
+beforeEach(async () => {
+  client = new TestClient()
+  await client.logIn(PROJECT_MANAGER)
+})
+
+const page = async (path: string, projectId: string, pageNo = 1) =>
+  (await client.post(path, { projectId, pageNo, pageSize: 20 })).data
+const site = async (id: string) => (await client.get('/projectInfo/info', { id })).data
+const startInfo = async (auditType: string, projectId: string) => {
+  const { customerId } = await site(projectId)
+  const query = { auditType, customerId }
+  const { data } = await client.get('/workflowAuditConfig/getWorkflowAuditConfigByCustomerId', query)
+  return { processDefinitionId: data.processDefinitionId, nextActivityUserList: [], comment: '' }
+}
+
+/** Decides what waits for a document, as its approver or as its initiator. */
+async function decide(phone: string, processInstanceId: string, verdict: 'agree' | 'refuse') {
+  await client.logIn(phone)
+  const { data } = await client.post('/workflowTaskInfo/pageByCriteria', { auditStatus: '待审核', pageSize: 999 })
+  const task = data.records.find(
+    (entry: { id: string; processInstanceId: string }) => entry.processInstanceId === processInstanceId,
+  )
+  const reply = await client.post(`/api/workflow/${verdict}`, { taskId: task.taskId, processInstanceId, comments: '' })
+  expect(reply.status).toBe(true)
+  await client.logIn(PROJECT_MANAGER)
+}
+
+it.each([
+  '/broadcast/page',
+  '/check/page',
+  '/inspection/selectInfoPage',
+  '/rectification/selectInfoPage',
+  '/violationTicket/selectInfoPage',
+  '/project/taskDelay/page',
+  '/stopReturnWork/selectInfoPage',
+])('%s has a second page, the newest records first', async (path) => {
+  const [first, second] = [await page(path, BUSY_SITE), await page(path, BUSY_SITE, 2)]
+  expect(first.records).toHaveLength(20)
+  expect(second.records.length).toBe(first.total - 20)
+  const records = [...first.records, ...second.records] as { id: string; createTime: number }[]
+  expect(new Set(records.map(({ id }) => id)).size).toBe(first.total)
+  expect(records.map(({ createTime }) => createTime)).toEqual(
+    records
+      .map(({ createTime }) => createTime)
+      .sort()
+      .reverse(),
+  )
+})
+
+describe('a postponement', () => {
+  const detail = async (id: string) => (await client.post('/project/taskDelay/detail', { id })).data
+  const plan = async () => (await client.post('/projectTask/list', { projectId: SITE })).data
+
+  it('moves the plan once it has passed, in the approval that it came back from', async () => {
+    const node = (await plan()).find(({ status }: { status: number }) => status === 1)
+    const form = {
+      nodeId: node.id,
+      taskId: '',
+      delayType: 1,
+      delayDay: '5',
+      delayReason: '天气原因',
+      content: '雨',
+      visible: 1,
+    }
+    const processStartInfo = await startInfo('PROJECT_TASK_DELAY', SITE)
+    const { data: id } = await client.post('/project/taskDelay/save', { ...form, projectId: SITE, processStartInfo })
+    const { processInstanceId, auditStatus } = await detail(id)
+    expect(auditStatus).toBe('auditing')
+
+    await decide(MANAGER, processInstanceId, 'refuse')
+    await client.post('/project/taskDelay/update', { ...form, id, delayDay: '3', processStartInfo })
+    await decide(PROJECT_MANAGER, processInstanceId, 'agree')
+    const last = (await plan()).at(-1).planFinishDt
+    await decide(MANAGER, processInstanceId, 'agree')
+
+    expect(await detail(id)).toMatchObject({ processInstanceId, auditStatus: 'pass', nodeInfo: { name: node.name } })
+    expect((await plan()).at(-1).planFinishDt - last).toBe(3 * 86_400_000)
+  })
+})
+
+it('stops a site and lets it go on', async () => {
+  const { stopWorkId } = await site(STOPPED_SITE)
+  const resumption = {
+    projectId: STOPPED_SITE,
+    stopWorkId,
+    stopReturnDate: Date.now(),
+    description: '复工',
+    attachments: [],
+  }
+  expect((await client.post('/stopReturnWork/returnWork', resumption)).status).toBe(true)
+  expect((await client.post('/stopReturnWork/returnWork', resumption)).status).toBe(false)
+  expect((await site(STOPPED_SITE)).constructionStatus).toBe(0)
+  expect((await client.get('/stopReturnWork/info', { id: stopWorkId })).data.returnWorkCO.description).toBe('复工')
+
+  const form = {
+    projectId: STOPPED_SITE,
+    reason: 'weather',
+    stopReturnDate: Date.now(),
+    description: '停工',
+    attachments: [],
+  }
+  const { data: id } = await client.post('/stopReturnWork/stopWork', { ...form, processStartInfo: null })
+  expect(await site(STOPPED_SITE)).toMatchObject({ constructionStatus: 5, stopWorkId: id })
+})
+
+it('counts a fault as open until its repair has been reported', async () => {
+  const open = async () => (await site(BUSY_SITE)).todoRectificationNumber
+  const before = await open()
+  const { records } = await page('/rectification/selectInfoPage', BUSY_SITE)
+  const notice = records.find(({ status }: { status: number }) => !status)
+  const rectificationItemList = [{ ...notice.rectificationItemList[0], afterContent: '已整改' }]
+  await client.post('/rectification/dealWith', { ...notice, rectificationItemList, processStartInfo: null })
+  expect(await open()).toBe(before - 1)
+  expect((await client.post('/rectification/detail', { id: notice.id })).data).toMatchObject({
+    status: 1,
+    auditStatus: 'auto_pass',
+  })
+})

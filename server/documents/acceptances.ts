@@ -1,0 +1,143 @@
+import type { ProjectEvaluation, ProjectEvaluationForm } from '../../src/api/project.ts'
+import type { AcceptanceForm, AcceptanceRecord } from '../../src/api/siteRecord.ts'
+import { checkTemplates } from '../data/checkTemplates.ts'
+import { projects } from '../data/customers.ts'
+import { findTask, finishTask, type PlanTask } from '../data/plan.ts'
+import { collection, type Database } from '../database.ts'
+import { serveDocuments } from '../documents.ts'
+import type { Random } from '../random.ts'
+import { Refusal, type Service } from '../service.ts'
+import { photos, taskOccasions, write } from './seed.ts'
+
+const ACCEPTANCE = 3
+
+/** The points of an acceptance, nearly all of them passed. */
+const checkItems = (random: Random, task: PlanTask) =>
+  (checkTemplates.find(({ id }) => id === task.checkTemplateId)?.checkTemplateItemList ?? []).map((item, index) => {
+    const failed = random.chance(0.06)
+    return {
+      ...item,
+      id: `${task.id}${index}`,
+      result: failed ? 0 : 1,
+      notIncluded: !failed && random.chance(0.05),
+      remark: failed ? '局部不符合标准，已安排班组三日内整改。' : '',
+      refAttachmentList: item.attachmentList,
+      checkAttachmentList: photos(task, 3).slice(index % 3),
+    }
+  })
+
+const acceptances = collection('acceptances', (db, random): AcceptanceRecord[] =>
+  write(db, random, {
+    auditType: 'PROJECT_CHECK',
+    occasions: taskOccasions(db, random, '3', ACCEPTANCE),
+    fields: ({ task }) => ({
+      taskId: task.id,
+      task: { name: task.name, customerConfirm: task.customerConfirm },
+      allPic: '',
+      description: `尊敬的业主：您好！以下为${task.name}报告，请查阅。有任何问题可随时和我沟通，祝您生活愉快！`,
+      visible: 1,
+      status: 1 as const,
+      tenantId: db.company.id,
+      checkItems: checkItems(random, task),
+    }),
+  }).map((record) => {
+    const isOpen = !['pass', 'auto_pass'].includes(record.auditStatus ?? '')
+    const isSigned = !isOpen && random.chance(0.7)
+    const createTime = Math.min(record.createTime + 7_200_000, Date.now())
+    return {
+      ...record,
+      signaturePicture: isSigned ? { path: 'VELK/images/people/signature.png', createTime } : undefined,
+      projectEvaluationId: isOpen ? '' : `${record.id}9`,
+      projectEvaluationStatus: isSigned && random.chance(0.6) ? 'yes' : 'no',
+    }
+  }),
+)
+
+const PRAISE = ['师傅很负责，现场每天都打扫干净。', '进度和计划一致，有问题当天就处理了。', '']
+
+const evaluations = collection('evaluations', (db, random): ProjectEvaluation[] =>
+  acceptances(db).flatMap(({ projectEvaluationId, projectEvaluationStatus, projectId, task }) => {
+    if (!projectEvaluationId) return []
+    const isRated = projectEvaluationStatus === 'yes'
+    const stars = () => (isRated ? random.whole(4, 5) : 0)
+    return {
+      id: projectEvaluationId,
+      projectName: projects(db).find(({ id }) => id === projectId)!.name,
+      nodeType: task?.name === '竣工验收' ? 'jungong' : 'node',
+      status: isRated ? 'yes' : 'no',
+      item1: stars(),
+      item2: stars(),
+      item3: stars(),
+      item4: stars(),
+      item5: stars(),
+      item6: stars(),
+      item7: stars(),
+      content: isRated ? random.pick(PRAISE) : '',
+      attachmentList: [],
+    }
+  }),
+)
+
+/** An acceptance as its owner reads and signs it. */
+const reportOf = ({
+  taskId,
+  description = '',
+  checkItems = [],
+}: Pick<AcceptanceRecord, 'taskId' | 'description' | 'checkItems'>) =>
+  JSON.stringify([
+    taskId,
+    description,
+    checkItems.map(({ name, result, notIncluded = false, remark = '', checkAttachmentList }) => [
+      ...[name, result, notIncluded, remark],
+      checkAttachmentList?.map(({ path }) => path) ?? [],
+    ]),
+  ])
+
+export function acceptanceArea(rest: Service) {
+  evaluationArea(rest)
+  serveDocuments(rest, {
+    auditType: 'PROJECT_CHECK',
+    records: acceptances,
+    paths: {
+      page: '/check/page',
+      detail: 'GET /check/detail',
+      save: ['/check/create', '/check/update'],
+      remove: '/check/delete',
+    },
+    toRecord({ taskId, allPic, description, visible, status, ...form }: AcceptanceForm, { db, known }) {
+      const task = findTask(db, taskId)
+      if (!task && status) throw new Refusal('请选择验收节点')
+      const checkItems = (form.checkItems ?? []).map((item, index) => ({ ...item, id: item.id || `${taskId}${index}` }))
+      // A signature stands for what its owner has read; he is asked for a new one.
+      const isSigned = status && known && reportOf(known) === reportOf({ taskId, description, checkItems })
+      return {
+        tenantId: db.company.id,
+        taskId,
+        allPic,
+        description,
+        visible,
+        status,
+        task: task ? { name: task.name, customerConfirm: task.customerConfirm } : undefined,
+        checkItems,
+        signaturePicture: isSigned ? known.signaturePicture : undefined,
+      }
+    },
+    isDraft: ({ status }) => !status,
+    onSubmit: ({ taskId }, db) => void finishTask(db, taskId),
+  })
+}
+
+function evaluationArea(rest: Service) {
+  const find = (db: Database, id?: string) => {
+    const evaluation = evaluations(db).find((entry) => entry.id === id)
+    if (!evaluation) throw new Refusal('记录不存在或已删除')
+    return evaluation
+  }
+  rest.post<{ id: string }>('/project/evaluation/detail', ({ input, db }) => find(db, input.id))
+  rest.open.post<{ id: string }>('/project/evaluation/detail/applet', ({ input, db }) => find(db, input.id))
+  rest.post<ProjectEvaluationForm>('/project/evaluation/submit', ({ input, db }) => {
+    Object.assign(find(db, input.id), input, { status: 'yes' })
+    const rated = acceptances(db).find(({ projectEvaluationId }) => projectEvaluationId === input.id)
+    if (rated) rated.projectEvaluationStatus = 'yes'
+  })
+}

@@ -1,0 +1,19 @@
+import './otherApprovals.ts'
+import { acceptanceArea } from './acceptances.ts'
+import { broadcastArea } from './broadcasts.ts'
+import { inspectionArea } from './inspections.ts'
+import { penaltyArea } from './penalties.ts'
+import { postponementArea } from './postponements.ts'
+import { rectificationArea } from './rectifications.ts'
+import { stopArea } from './stops.ts'
+
+/** Every kind of document with its operations, its demonstration records and what follows from its approval. */
+export const DOCUMENT_AREAS = [
+  broadcastArea,
+  acceptanceArea,
+  inspectionArea,
+  rectificationArea,
+  penaltyArea,
+  postponementArea,
+  stopArea,
+]

@@ -1,0 +1,71 @@
+import type { InspectionRecord, ProjectFeedRecord } from '../../src/api/siteRecord.ts'
+import { findTask, finishTask } from '../data/plan.ts'
+import { collection } from '../database.ts'
+import { serveDocuments } from '../documents.ts'
+import { Refusal, type Service } from '../service.ts'
+import { occasions, photos, write } from './seed.ts'
+
+type InspectionForm = Omit<InspectionRecord, keyof ProjectFeedRecord | 'taskInfoList'> & { taskIdList: string[] }
+
+/** The kind of task that an inspection finishes. */
+const INSPECTION = 2
+
+const inspections = collection('inspections', (db, random) =>
+  write(db, random, {
+    auditType: 'PROJECT_INSPECTION',
+    occasions: occasions(db, random, '66', () => (random.chance(0.4) ? 1 : 0)),
+    fields: ({ task }): InspectionForm => ({
+      taskIdList: [task.id],
+      inspectionResult: '现场整洁，材料堆放有序，施工符合工艺标准。阳台一处成品保护破损，已要求班组当天补齐。',
+      qualifiedConstruction: photos(task),
+      unqualifiedConstruction: random.chance(0.5) ? photos(task) : [],
+      qualifiedTechnology: photos(task, 2),
+      unqualifiedTechnology: [],
+      qualifiedMaterial: photos(task, 3),
+      unqualifiedMaterial: [],
+      durationInspection: random.chance(0.8) ? 'MEET_THE_SCHEDULE' : 'NOT_MEETING_THE_SCHEDULE',
+      panorama: random.chance(0.2) ? 'https://panorama.example.com/view' : '',
+      customerCanLook: random.chance(0.9),
+    }),
+  }),
+)
+
+export function inspectionArea(rest: Service) {
+  serveDocuments(rest, {
+    auditType: 'PROJECT_INSPECTION',
+    records: inspections,
+    paths: {
+      page: '/inspection/selectInfoPage',
+      detail: 'GET /inspection/info',
+      save: ['/inspection/save', '/inspection/update'],
+      remove: '/inspection/delete',
+    },
+    toRecord(form: InspectionForm) {
+      if (!form.taskIdList?.length) throw new Refusal('请选择巡检节点')
+      return {
+        taskIdList: form.taskIdList,
+        inspectionResult: form.inspectionResult,
+        qualifiedConstruction: form.qualifiedConstruction,
+        unqualifiedConstruction: form.unqualifiedConstruction,
+        qualifiedTechnology: form.qualifiedTechnology,
+        unqualifiedTechnology: form.unqualifiedTechnology,
+        qualifiedMaterial: form.qualifiedMaterial,
+        unqualifiedMaterial: form.unqualifiedMaterial,
+        durationInspection: form.durationInspection,
+        panorama: form.panorama,
+        customerCanLook: form.customerCanLook,
+      }
+    },
+    show(record, db) {
+      const tasks = record.taskIdList.flatMap((id) => findTask(db, id) ?? [])
+      return {
+        ...record,
+        taskInfoList: tasks.map(({ id, name }) => ({ taskId: id, taskName: name })),
+        taskName: tasks.map(({ name }) => name).join(' '),
+      }
+    },
+    onSubmit({ taskIdList }, db) {
+      for (const id of taskIdList) if (findTask(db, id)?.type === INSPECTION) finishTask(db, id)
+    },
+  })
+}

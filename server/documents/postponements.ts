@@ -1,0 +1,80 @@
+import type { PostponeRequest, ProjectFeedRecord } from '../../src/api/siteRecord.ts'
+import { dictionaries } from '../data/dictionaries.ts'
+import { findTask, postpone } from '../data/plan.ts'
+import { collection, type Database } from '../database.ts'
+import { serveDocuments, type StoredDocument } from '../documents.ts'
+import { Refusal, type Service } from '../service.ts'
+import { occasions, photos, write } from './seed.ts'
+
+type PostponeForm = Omit<PostponeRequest, keyof ProjectFeedRecord | 'nodeInfo' | 'taskInfo'>
+
+interface StoredPostponement extends StoredDocument, PostponeForm {
+  /** Whether the owner has to sign it … */
+  startSignature?: boolean
+  /** … and has done so. */
+  signaturePicture?: { path: string; createTime: number }
+}
+
+const ALONE = 2
+const RULES = ['整体延期', '单节点任务延期']
+
+const postponements = collection('postponements', (db, random): StoredPostponement[] =>
+  write(db, random, {
+    auditType: 'PROJECT_TASK_DELAY',
+    occasions: occasions(db, random, '63', () => (random.chance(0.7) ? 1 : 0)),
+    fields: ({ task, at }) => {
+      const [days, reason] = [random.whole(2, 9), random.pick(dictionaries.root_erp_delay_reason_type!).label]
+      const startSignature = random.chance(0.6)
+      const signature = { path: 'VELK/images/people/signature.png', createTime: Math.min(at + 7_200_000, Date.now()) }
+      return {
+        nodeId: task.parentId!,
+        taskId: random.chance(0.7) ? task.id : '',
+        delayType: random.pick([1, 1, ALONE]),
+        delayDay: days,
+        delayReason: reason,
+        content: `尊敬的业主，因${reason}，您家项目将会延期${days}天竣工`,
+        visible: random.chance(0.9) ? 1 : 0,
+        attachmentList: photos(task, random.whole(0, 2)),
+        startSignature,
+        signaturePicture: startSignature && random.chance(0.5) ? signature : undefined,
+      }
+    },
+  }),
+)
+
+export function postponementArea(rest: Service) {
+  const nameOf = (db: Database, id: string) => {
+    const task = findTask(db, id)
+    return task && { name: task.name }
+  }
+  serveDocuments(rest, {
+    auditType: 'PROJECT_TASK_DELAY',
+    records: postponements,
+    paths: {
+      page: '/project/taskDelay/page',
+      detail: '/project/taskDelay/detail',
+      save: ['/project/taskDelay/save', '/project/taskDelay/update'],
+    },
+    toRecord(form: PostponeForm, { db }) {
+      if (!findTask(db, form.nodeId)) throw new Refusal('请选择延期节点任务')
+      return {
+        nodeId: form.nodeId,
+        taskId: form.taskId,
+        delayType: form.delayType,
+        delayDay: form.delayDay,
+        delayReason: form.delayReason,
+        content: form.content,
+        visible: form.visible,
+        attachmentList: form.attachmentList,
+      }
+    },
+    show: (request, db) => ({
+      ...request,
+      delayTypeDesc: RULES[request.delayType - 1],
+      nodeInfo: nameOf(db, request.nodeId),
+      taskInfo: nameOf(db, request.taskId),
+    }),
+    onPass: ({ nodeId, taskId, delayDay, delayType }, db) =>
+      postpone(db, taskId || nodeId, Number(delayDay), delayType === ALONE),
+  })
+}

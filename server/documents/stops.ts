@@ -1,0 +1,85 @@
+import dayjs from 'dayjs'
+import type { ProjectFeedRecord, StopResumeRecord } from '../../src/api/siteRecord.ts'
+import { projects } from '../data/customers.ts'
+import { dictionaries } from '../data/dictionaries.ts'
+import { BUILDING, STOPPED, type Project } from '../data/projects.ts'
+import { collection, type Database } from '../database.ts'
+import { authorOf, serveDocuments, type StoredDocument } from '../documents.ts'
+import { Refusal, type Service } from '../service.ts'
+import { occasions, photos, write } from './seed.ts'
+
+const DAY_MS = 86_400_000
+
+type StopForm = Omit<StopResumeRecord, keyof ProjectFeedRecord>
+
+interface Resumption extends Omit<StopForm, 'reason'>, ReturnType<typeof authorOf> {
+  createTime: number
+}
+
+interface StoredStop extends StoredDocument, StopForm {
+  customerCanLook: boolean
+  returnWorkCO?: Resumption
+}
+
+const explain = (reason: string, date: number) =>
+  `尊敬的业主，因${reason}，您家项目将在${dayjs(date).format('YYYY-MM-DD')}停工`
+
+const stops = collection('stops', (db, random): StoredStop[] => {
+  const isStopped = ({ constructionStatus }: Project) => constructionStatus === STOPPED
+  const moments = occasions(db, random, '5', (site) => (isStopped(site) || random.chance(0.15) ? 1 : 0))
+  const records = write(db, random, {
+    auditType: 'STOP_WORK',
+    occasions: moments.map((moment) =>
+      isStopped(moment.site) ? { ...moment, at: db.day(-moment.site.stopWorkDuration, 9) } : moment,
+    ),
+    fields: ({ site, task, at }) => {
+      const reason = random.pick(dictionaries.root_erp_project_stop_work_reason!)
+      return {
+        reason: reason.value,
+        stopReturnDate: at,
+        description: explain(reason.label, at),
+        attachments: photos(task),
+        customerCanLook: true,
+        ...(isStopped(site) && { auditStatus: 'pass' as const }),
+      }
+    },
+  })
+  const stillStopped = new Set(projects(db).map(({ stopWorkId }) => stopWorkId))
+  return records.map((stop) => {
+    if (!['pass', 'auto_pass'].includes(stop.auditStatus) || stillStopped.has(stop.id)) return stop
+    const createTime = Math.min(stop.createTime + DAY_MS, Date.now())
+    const { creator, creatorId, avatar, positionName, postName, attachments } = stop
+    const description = `尊敬的业主，您的工地已于${dayjs(createTime).format('YYYY-MM-DD')}复工`
+    const author = { creator, creatorId, avatar, positionName, postName }
+    return { ...stop, returnWorkCO: { ...author, createTime, stopReturnDate: createTime, description, attachments } }
+  })
+})
+
+export function stopArea(rest: Service) {
+  const siteOf = (db: Database, { projectId }: StoredStop) => projects(db).find(({ id }) => id === projectId)!
+  serveDocuments(rest, {
+    auditType: 'STOP_WORK',
+    records: stops,
+    paths: {
+      page: '/stopReturnWork/selectInfoPage',
+      detail: 'GET /stopReturnWork/info',
+      save: ['/stopReturnWork/stopWork', '/stopReturnWork/updateStopWork'],
+    },
+    toRecord({ reason, stopReturnDate, description, attachments }: StopForm) {
+      if (!reason || !stopReturnDate) throw new Refusal('请选择停工原因和日期')
+      return { reason, stopReturnDate, description, attachments, customerCanLook: true }
+    },
+    onPass(stop, db) {
+      if (stop.returnWorkCO) return
+      Object.assign(siteOf(db, stop), { constructionStatus: STOPPED, stopWorkId: stop.id, stopWorkDuration: 0 })
+    },
+  })
+  rest.post<Omit<StopForm, 'reason'> & { stopWorkId: string }>('/stopReturnWork/returnWork', ({ input, db, user }) => {
+    const { stopWorkId, stopReturnDate, description, attachments } = input
+    const stop = stops(db).find(({ id }) => id === stopWorkId)
+    const site = stop && siteOf(db, stop)
+    if (site?.constructionStatus !== STOPPED || stop?.returnWorkCO) throw new Refusal('当前工地未停工')
+    stop!.returnWorkCO = { ...authorOf(user), createTime: Date.now(), stopReturnDate, description, attachments }
+    Object.assign(site, { constructionStatus: BUILDING, stopWorkId: '', stopWorkDuration: 0 })
+  })
+}
