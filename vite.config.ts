@@ -36,5 +36,7 @@ export default defineConfig({
     server: { deps: { inline: [/vant/] } },
     restoreMocks: true,
     testTimeout: 30_000,
+    // Plans are made for the days of their sites.
+    env: { TZ: 'Asia/Shanghai' },
   },
 })

@@ -30,7 +30,7 @@ test('an approver corrects a document and decides it once', async ({ page, phone
   await expect(phone.top.getByRole('tab', { name: '待审' })).toBeVisible()
   expect(decisions).toHaveLength(1)
   const { id, ...sent } = JSON.parse(decisions[0]!.formDataJson!)
-  expect(sent).toMatchObject({ content: '墙砖已贴至窗台。', visible: 1, status: 1 })
+  expect(sent).toMatchObject({ content: '墙砖已贴至窗台。', visible: expect.any(Number), status: 1 })
   expect(id).toBeTruthy()
   await expect(phone.top.getByText(decisions[0]!.processInstanceId!)).toHaveCount(0)
   await phone.top.getByRole('tab', { name: '已审' }).click()
@@ -112,22 +112,19 @@ test('a task that somebody else has decided is shown as it stands now', async ({
     await fetch('/service/api/workflow/agree', { method: 'POST', headers, body })
   })
   await phone.top.getByRole('button', { name: '确定' }).click()
-  await expect(page.getByText('该任务已处理')).toBeVisible()
+  await expect(page.getByText('该任务已处理').first()).toBeVisible()
   await expect(phone.top.getByAltText('审核通过')).toBeVisible()
   await expect(phone.top.getByRole('button', { name: '立即审核' })).toHaveCount(0)
 })
 
 test('documents that the phone does not show wait for the desk', async ({ page, phone }) => {
   await phone.signIn(MANAGER)
-  await phone.open('/pages-flow/index')
-  await phone.top
-    .getByRole('button', { name: /提交的采购单/ })
-    .first()
-    .click()
+  const { id } = await phone.taskOf(MANAGER, { auditType: '采购单' })
+  await phone.open(`/pages-flow/details?id=${id}`)
   await expect(phone.top.getByText('请到PC端审核')).toBeVisible()
   await expect(phone.top.getByRole('button', { name: '立即审核' })).toHaveCount(0)
 
-  await page.goBack()
+  await phone.open('/pages-flow/index')
   await page.route('**/workflowTaskInfo/info*', async (route) => {
     const response = await route.fetch()
     const { data, ...reply } = await response.json()

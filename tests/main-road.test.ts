@@ -1,5 +1,5 @@
-import { expect, MANAGER, Phone, PROJECT_MANAGER, test } from './phone.ts'
-import { chooseNode, SITE, takePhoto } from './siteForms.ts'
+import { expect, MANAGER, Phone, PROJECT_MANAGER, SITE, test } from './phone.ts'
+import { chooseNode, takePhoto } from './siteForms.ts'
 
 /** Opens the approval that the newest message on the workbench speaks of. */
 async function openNews(phone: Phone, news: string) {

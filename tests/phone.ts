@@ -4,16 +4,12 @@ import { serve } from '@hono/node-server'
 import { serveStatic } from '@hono/node-server/serve-static'
 import { test as base, type Page } from '@playwright/test'
 import { Hono } from 'hono'
+import { MANAGER, PASSWORD } from '../server/demo.ts'
 import { createService } from '../server/index.ts'
 import { isServicePath } from '../server/paths.ts'
 
 export { expect } from '@playwright/test'
-
-export const PROJECT_MANAGER = '13800000001'
-export const MANAGER = '13800000002'
-export const GUIDE = '13800000003'
-export const PASSWORD = 'Home2027'
-export const SMS_CODE = '246810'
+export * from '../server/demo.ts'
 
 const settings = Object.fromEntries(
   readFileSync('.env', 'utf8')
@@ -33,6 +29,13 @@ function startApp() {
   return serve({ port: 0, fetch: (request) => (isService(request.url) ? app : site).fetch(request) })
 }
 
+interface Task {
+  id: string
+  taskId: string
+  processInstanceId: string
+  auditType: string
+}
+
 export class Phone {
   constructor(readonly page: Page) {}
 
@@ -41,25 +44,24 @@ export class Phone {
     return this.page.locator('section[data-page]:not([inert])').last()
   }
 
+  private async call(path: string, { data, token = '' }: { data?: object; token?: string }) {
+    const options = { data, headers: { Authorization: token }, method: data ? 'POST' : 'GET' }
+    return (await this.page.request.fetch(`/service${path}`, options)).json()
+  }
+
+  private async logIn(phone: string) {
+    const logIn = (data: object) => this.call('/auth/login', { data: { userType: 'BUSINESS', ...data } })
+    const reply = await logIn({ authType: 'PhonePassword', phone, password: PASSWORD })
+    if (reply.code !== '500005') return reply.data as string
+    const { users, code } = reply.data
+    return (await logIn({ authType: 'MultiUser', user: users[0].id, verifyCode: code })).data as string
+  }
+
   /** Holds a session, as after a log-in and a restart; the way through the log-in page has tests of its own. */
   async signIn(phone: string) {
-    const call = async (path: string, data?: object, token = '') => {
-      const headers = { Authorization: token }
-      const url = `/service${path}`
-      const answer = await (data
-        ? this.page.request.post(url, { data, headers })
-        : this.page.request.get(url, { headers }))
-      return answer.json()
-    }
-    const logIn = (data: object) => call('/auth/login', { userType: 'BUSINESS', ...data })
-    let reply = await logIn({ authType: 'PhonePassword', phone, password: PASSWORD })
-    if (reply.code === '500005') {
-      const { users, code } = reply.data
-      reply = await logIn({ authType: 'MultiUser', user: users[0].id, verifyCode: code })
-    }
-    const token = reply.data as string
-    const { data: userInfo } = await call('/user/getCurrentUser', undefined, token)
-    const { data: tenantInfo } = await call('/tenant/manager/currentTenant', undefined, token)
+    const token = await this.logIn(phone)
+    const { data: userInfo } = await this.call('/user/getCurrentUser', { token })
+    const { data: tenantInfo } = await this.call('/tenant/manager/currentTenant', { token })
     const session = { Authorization: token, userInfo, tenantInfo, userType: userInfo.userType }
     await this.page.addInitScript((state) => {
       if (sessionStorage.signedIn) return
@@ -71,6 +73,31 @@ export class Phone {
 
   async open(path: string) {
     await this.page.goto(path)
+  }
+
+  /** Asks the service as somebody else at the same time; answers the data of its reply. */
+  async as(phone: string) {
+    const token = await this.logIn(phone)
+    return {
+      get: async (path: string) => (await this.call(path, { token })).data,
+      post: async (path: string, data: object) => (await this.call(path, { data, token })).data,
+    }
+  }
+
+  /** The approval that waits for somebody: that of a document, or the latest of a kind, as the app calls it. */
+  async taskOf(phone: string, wanted: { processInstanceId?: string } | { auditType: string }): Promise<Task> {
+    const user = await this.as(phone)
+    const { records } = await user.post('/workflowTaskInfo/pageByCriteria', { auditStatus: '待审核', pageSize: 999 })
+    return records.find((task: Task) =>
+      Object.entries(wanted).every(([key, value]) => task[key as keyof Task] === value),
+    )
+  }
+
+  /** Decides a document's approval as the manager. */
+  async decide({ processInstanceId }: { processInstanceId?: string }, verdict: 'agree' | 'refuse') {
+    const { taskId } = await this.taskOf(MANAGER, { processInstanceId })
+    const manager = await this.as(MANAGER)
+    await manager.post(`/api/workflow/${verdict}`, { taskId, processInstanceId, comments: '' })
   }
 }
 

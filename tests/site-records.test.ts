@@ -1,18 +1,9 @@
-import type { Page } from '@playwright/test'
-import { expect, MANAGER, PASSWORD, PROJECT_MANAGER, test, type Phone } from './phone.ts'
-import { chooseNode, SITE, takePhoto } from './siteForms.ts'
+import { expect, PROJECT_MANAGER, SITE, test, type Phone } from './phone.ts'
+import { chooseNode, takePhoto } from './siteForms.ts'
 
 async function openSite(phone: Phone) {
   await phone.signIn(PROJECT_MANAGER)
   await phone.open(`/pages-project/project-detail/index?id=${SITE}&tableType=myServe`)
-}
-
-/** Talks to the service as somebody else at the same time. */
-async function colleague(page: Page, phone: string) {
-  const data = { userType: 'BUSINESS', authType: 'PhonePassword', phone, password: PASSWORD }
-  const headers = { Authorization: (await (await page.request.post('/service/auth/login', { data })).json()).data }
-  return async (path: string, data: object) =>
-    (await (await page.request.post(`/service${path}`, { data, headers })).json()).data
 }
 
 test('an acceptance with photos, recorded from the site page, is in its feed with its stamp', async ({
@@ -57,31 +48,22 @@ test('a broadcast waits as a draft, is sent back by its approver, corrected and 
   await phone.top.getByRole('button', { name: '提交审核' }).click()
   await expect(record.getByRole('button', { name: '审核中' })).toBeVisible()
 
-  const [approver, author] = [await colleague(page, MANAGER), await colleague(page, PROJECT_MANAGER)]
+  const author = await phone.as(PROJECT_MANAGER)
   const broadcast = async () =>
-    (await author('/broadcast/page', { projectId: SITE, pageNo: 1, pageSize: 1 })).records[0]
-  const { id, processInstanceId } = await broadcast()
-  const taskOf = async (ask: typeof approver) => {
-    const { records } = await ask('/workflowTaskInfo/pageByCriteria', { auditStatus: '待审核', pageSize: 999 })
-    return records.find((task: { processInstanceId: string }) => task.processInstanceId === processInstanceId).taskId
-  }
-  const decide = async (verdict: string) =>
-    approver(`/api/workflow/${verdict}`, { taskId: await taskOf(approver), processInstanceId, comments: '' })
+    (await author.post('/broadcast/page', { projectId: SITE, pageNo: 1, pageSize: 1 })).records[0]
+  const sent = await broadcast()
 
-  await decide('refuse')
-  const returned = new URLSearchParams({
-    broadcastId: id,
-    noProcessDef: 'yes',
-    taskId: await taskOf(author),
-    processInstanceId,
-  })
+  await phone.decide(sent, 'refuse')
+  const { id, processInstanceId } = sent
+  const { taskId } = await phone.taskOf(PROJECT_MANAGER, { processInstanceId })
+  const returned = new URLSearchParams({ broadcastId: id, noProcessDef: 'yes', taskId, processInstanceId })
   await phone.open(`/pages-project/work-site/broadcast/index?${returned}`)
   await phone.top.getByPlaceholder('请输入播报内容').fill('墙砖已贴至窗台。')
   await phone.top.getByRole('button', { name: '提交' }).click()
   await expect(page.getByText('提交成功')).toBeVisible()
   expect(await broadcast()).toMatchObject({ id, content: '墙砖已贴至窗台。', auditStatus: 'auditing' })
 
-  await decide('agree')
+  await phone.decide(sent, 'agree')
   await phone.open(`/pages-project/project-detail/index?id=${SITE}&tableType=myServe`)
   await expect(record.getByRole('button', { name: '审核通过' })).toBeVisible()
 })

@@ -1,8 +1,5 @@
 import { expect, type Phone } from './phone.ts'
 
-/** Under construction, served by the project manager; the masonry work is next to be accepted. */
-export const SITE = '100130080'
-
 const PHOTO = {
   name: 'photo.png',
   mimeType: 'image/png',

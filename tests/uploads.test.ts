@@ -1,9 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { UploadedFile } from '../src/api/file.ts'
-import { expect, PROJECT_MANAGER, test } from './phone.ts'
-
-/** Under construction, served by the project manager. */
-const SITE = '100130080'
+import { expect, PROJECT_MANAGER, SITE, test } from './phone.ts'
 
 /** As a phone's camera takes it: larger than what is stored. */
 async function photoOf(page: Page, colour: string) {

@@ -26,8 +26,7 @@ for (const [index, auditType] of auditTypes.entries()) {
   const read = collection(auditType, (db, random) => {
     const sites = projects(db).filter(() => random.chance(share))
     const occasions = sites.map((site) => {
-      const written = db.day(-random.whole(0, OLDEST), random.whole(8, 18), random.whole(0, 59))
-      const at = Math.min(written, Date.now() - random.whole(2, 200) * 60_000)
+      const at = db.day(-random.whole(1, OLDEST), random.whole(8, 16), random.whole(0, 59))
       return { id: site.id + suffix, site, task: siteTasks(db, site.id)[0]!, at, later: 0 }
     })
     return write(db, random, { auditType, author, occasions, fields: () => ({}) })

@@ -43,9 +43,8 @@ export function occasions(db: Database, random: Random, suffix: string, count: (
     const days = isBusy ? site.currentDuration : Math.min(site.currentDuration, OLDEST)
     const today = new Date(site.finishDt ?? Date.now()).setHours(0, 0, 0, 0)
     return Array.from({ length: times }, (_, index) => {
-      const age = Math.floor((days * (index + random.next())) / times)
-      const written = today - age * DAY_MS + random.whole(8 * 60, 18 * 60) * 60_000
-      const at = Math.min(written, Date.now() - random.whole(2, 200) * 60_000)
+      const age = 1 + Math.floor((days * (index + random.next())) / times)
+      const at = today - age * DAY_MS + random.whole(8 * 60, 16 * 60) * 60_000
       const task = tasks.findLast(({ startDt }) => startDt! <= at) ?? tasks[0]!
       return { id: `${site.id}${suffix}${index || ''}`, site, task, at, later: index }
     })
