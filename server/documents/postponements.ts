@@ -1,4 +1,4 @@
-import type { PostponeRequest, ProjectFeedRecord } from '../../src/api/siteRecord.ts'
+import type { PostponeForm } from '../../src/api/siteRecord.ts'
 import { dictionaries } from '../data/dictionaries.ts'
 import { findTask, postpone } from '../data/plan.ts'
 import { collection, type Database } from '../database.ts'
@@ -6,9 +6,7 @@ import { serveDocuments, type StoredDocument } from '../documents.ts'
 import { Refusal, type Service } from '../service.ts'
 import { occasions, photos, write } from './seed.ts'
 
-type PostponeForm = Omit<PostponeRequest, keyof ProjectFeedRecord | 'nodeInfo' | 'taskInfo'>
-
-interface StoredPostponement extends StoredDocument, PostponeForm {
+interface StoredPostponement extends StoredDocument, Omit<PostponeForm, 'processStartInfo' | keyof StoredDocument> {
   /** Whether the owner has to sign it … */
   startSignature?: boolean
   /** … and has done so. */
