@@ -7,9 +7,7 @@ import { Refusal, type Service } from '../service.ts'
 import { occasions, photos, write } from './seed.ts'
 
 interface StoredPostponement extends StoredDocument, Omit<PostponeForm, 'processStartInfo' | keyof StoredDocument> {
-  /** Whether the owner has to sign it … */
-  startSignature?: boolean
-  /** … and has done so. */
+  /** The owner's, once it has passed. */
   signaturePicture?: { path: string; createTime: number }
 }
 
@@ -22,7 +20,6 @@ const postponements = collection('postponements', (db, random): StoredPostponeme
     occasions: occasions(db, random, '63', () => (random.chance(0.7) ? 1 : 0)),
     fields: ({ task, at }) => {
       const [days, reason] = [random.whole(2, 9), random.pick(dictionaries.root_erp_delay_reason_type!).label]
-      const startSignature = random.chance(0.6)
       const signature = { path: 'VELK/images/people/signature.png', createTime: Math.min(at + 7_200_000, Date.now()) }
       return {
         nodeId: task.parentId!,
@@ -33,8 +30,7 @@ const postponements = collection('postponements', (db, random): StoredPostponeme
         content: `尊敬的业主，因${reason}，您家项目将会延期${days}天竣工`,
         visible: random.chance(0.9) ? 1 : 0,
         attachmentList: photos(task, random.whole(0, 2)),
-        startSignature,
-        signaturePicture: startSignature && random.chance(0.5) ? signature : undefined,
+        signaturePicture: random.chance(0.5) ? signature : undefined,
       }
     },
   }),
@@ -66,12 +62,18 @@ export function postponementArea(rest: Service) {
         attachmentList: form.attachmentList,
       }
     },
-    show: (request, db) => ({
-      ...request,
-      delayTypeDesc: RULES[request.delayType - 1],
-      nodeInfo: nameOf(db, request.nodeId),
-      taskInfo: nameOf(db, request.taskId),
-    }),
+    show(request, db) {
+      const isPassed = request.auditStatus === 'pass' || request.auditStatus === 'auto_pass'
+      return {
+        ...request,
+        delayTypeDesc: RULES[request.delayType - 1],
+        // An approver may have chosen another node.
+        nodeInfo: nameOf(db, request.nodeId),
+        taskInfo: nameOf(db, request.taskId),
+        startSignature: isPassed,
+        signaturePicture: isPassed ? request.signaturePicture : undefined,
+      }
+    },
     onPass: ({ nodeId, taskId, delayDay, delayType }, db) =>
       postpone(db, taskId || nodeId, Number(delayDay), delayType === ALONE),
   })
