@@ -8,6 +8,8 @@ export class Database {
   readonly company: Company
   /** What all companies share. */
   readonly group: Group
+  /** By the names of their collections. */
+  readonly records = new Map<string, unknown>()
   private readonly midnight: number
   private lastId = 900_000
 
@@ -31,10 +33,9 @@ export class Database {
 
 /** Declares a collection of records: `const visits = collection('visits', (db, random) => […])`, read with `visits(db)`. */
 export function collection<T>(name: string, fill: (db: Database, random: Random) => T) {
-  const filled = new WeakMap<Database, T>()
   return (db: Database) => {
-    if (!filled.has(db)) filled.set(db, fill(db, new Random(`${db.company.id} ${name}`)))
-    return filled.get(db)!
+    if (!db.records.has(name)) db.records.set(name, fill(db, new Random(`${db.company.id} ${name}`)))
+    return db.records.get(name) as T
   }
 }
 

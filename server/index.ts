@@ -56,15 +56,18 @@ const REST_AREAS = [
 ]
 const GATEWAY_AREAS = [releaseArea, gatewayArea, mallArea, openContentArea]
 
+export { Group }
+
 interface Settings {
   /** Told once about every operation that is asked for and missing. */
   log: (text: string) => void
   messageKey?: string
+  /** What an earlier one has remembered. */
+  group?: Group
 }
 
 /** The companies' service, the gateway, the file store and the maps, all on this machine and in memory. */
-export function createService({ log, messageKey = process.env.VITE_MESSAGE_SECRET_KEY ?? '' }: Settings) {
-  const group = new Group(messageKey)
+export function createService({ log, messageKey = '', group = new Group(messageKey) }: Settings) {
   const rest = new Service(group)
   const gateway = new Service(group, 'oauth2-accesstoken')
   REST_AREAS.forEach((area) => area(rest))
