@@ -80,6 +80,25 @@ const busySeconds = async (devtools) => {
   return read('ScriptDuration') + read('LayoutDuration') + read('RecalcStyleDuration')
 }
 
+/** Puts the top page's finished HTML into the document as text, until `remove` is called. */
+async function showStill(page) {
+  const still = await page.evaluateHandle(() => {
+    const top = [...document.querySelectorAll('section[data-page]')].at(-1)
+    return { html: top.outerHTML, place: top.parentElement }
+  })
+  return {
+    show: () =>
+      still.evaluate(async (copy) => {
+        const holder = document.createElement('div')
+        holder.innerHTML = copy.html
+        copy.node = holder.firstElementChild
+        copy.place.append(copy.node)
+        await new Promise((done) => requestAnimationFrame(() => setTimeout(done, 100)))
+      }),
+    remove: () => still.evaluate((copy) => copy.node.remove()),
+  }
+}
+
 const firstSite = (page) => page.locator('[data-page="project"] article').first().getByRole('button').first()
 
 async function openedPage() {
@@ -100,15 +119,21 @@ async function openedPage() {
     await page.waitForTimeout(600)
   }
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN })
-  const timed = async () => {
+  const cost = async (work) => {
     const before = await busySeconds(devtools)
-    await visit()
-    const spent = Math.round(((await busySeconds(devtools)) - before) * 1000)
-    await leave()
-    return `${spent} ms`
+    await work()
+    return Math.round(((await busySeconds(devtools)) - before) * 1000)
   }
-  print(`Script and layout to open a site, ${CPU_SLOWDOWN}× slower, first time`, await timed())
-  print('… and again', await timed())
+  const first = await cost(visit)
+  const still = await showStill(page)
+  const stillCost = await cost(still.show)
+  await still.remove()
+  await leave()
+  const again = await cost(visit)
+  await leave()
+  const compared = (spent) => `${spent} ms, ${(spent / stillCost).toFixed(1)} times its still HTML`
+  print(`Script and layout to open a site, ${CPU_SLOWDOWN}× slower, first time`, compared(first))
+  print('… and again', compared(again))
 
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: 1 })
   const heap = async () => {
@@ -135,19 +160,31 @@ async function longList() {
   await page.goto(SITES)
   await firstSite(page).waitFor()
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN })
+  print(`Frames dropped while scrolling ${ROWS} rows, ${CPU_SLOWDOWN}× slower`, await droppedFrames(page, devtools))
+  await page.evaluate(() => {
+    // The same rows without their application.
+    const top = [...document.querySelectorAll('section[data-page]')].at(-1)
+    top.outerHTML = String(top.outerHTML)
+  })
+  print('… and as still HTML', await droppedFrames(page, devtools))
+}
+
+async function droppedFrames(page, devtools) {
   await page.evaluate(() => {
     window.frames_ = []
     const note = (time) => {
       window.frames_.push(time)
-      requestAnimationFrame(note)
+      window.noting_ = requestAnimationFrame(note)
     }
     requestAnimationFrame(note)
   })
   await devtools.send('Input.synthesizeScrollGesture', { x: 195, y: 500, yDistance: -12_000, speed: 4000 })
-  const times = await page.evaluate(() => window.frames_)
+  const times = await page.evaluate(() => {
+    cancelAnimationFrame(window.noting_)
+    return window.frames_
+  })
   const gaps = times.slice(1).map((time, index) => time - times[index])
-  const late = gaps.filter((gap) => gap > 2 * FRAME_MS).length
-  print(`Frames dropped while scrolling ${ROWS} rows, ${CPU_SLOWDOWN}× slower`, `${late} of ${gaps.length}`)
+  return `${gaps.filter((gap) => gap > 2 * FRAME_MS).length} of ${gaps.length}`
 }
 
 await firstScreen()
