@@ -1,4 +1,4 @@
-import { expect, PROJECT_MANAGER, SITE, test, type Phone } from './phone.ts'
+import { expect, MANAGER, Phone, PROJECT_MANAGER, SITE, test } from './phone.ts'
 import { chooseNode, takePhoto } from './siteForms.ts'
 
 async function openSite(phone: Phone) {
@@ -93,4 +93,38 @@ test('a form keeps what was written: unloaded records are not saved, unsaved one
   await expect(phone.top.getByRole('button', { name: '提交' })).toHaveCount(0)
   await phone.top.getByRole('button', { name: '点击重试' }).click()
   await expect(phone.top.getByPlaceholder('请输入播报内容')).not.toHaveValue('')
+})
+
+test('a postponement explains itself to the owner, also when its approver changes the days', async ({
+  browser,
+  page,
+  phone,
+}) => {
+  await openSite(phone)
+  await phone.top.locator('footer').getByText('更多').click()
+  await page.getByText('延期申请').click()
+  await chooseNode(phone, '延期节点任务', '泥瓦工程')
+  await phone.top.getByPlaceholder('请输入延期天数').fill('3')
+  await phone.top.getByText('延期原因').click()
+  await phone.top.getByRole('button', { name: '确认' }).click()
+  await expect(phone.top.getByPlaceholder('输入延期说明')).toHaveValue(/延期3天竣工/)
+  await phone.top.getByRole('button', { name: '提交审核' }).click()
+  await expect(page.getByText('新增延期申请成功')).toBeVisible()
+
+  const approver = new Phone(await browser.newPage())
+  await approver.signIn(MANAGER)
+  await approver.open('/pages-flow/index')
+  await approver.top
+    .getByRole('button', { name: /提交的延期申请/ })
+    .first()
+    .click()
+  await approver.top.getByPlaceholder('请输入延期天数').fill('5')
+  await approver.top.getByRole('button', { name: '立即审核' }).click()
+  await approver.top.getByRole('button', { name: '确定' }).click()
+  await expect(approver.page.getByText('操作成功')).toBeVisible()
+
+  const author = await phone.as(PROJECT_MANAGER)
+  const { records } = await author.post('/project/taskDelay/page', { projectId: SITE, pageNo: 1, pageSize: 1 })
+  expect(records[0]).toMatchObject({ delayDay: '5', auditStatus: 'pass' })
+  expect(records[0].content).toContain('延期5天竣工')
 })

@@ -49,6 +49,8 @@ export interface DocFormDefinition<Doc extends object, Stored, Answer> {
   /** A last question before the document is sent. */
   confirm?: (doc: Doc) => Promise<boolean>
   send: (doc: Doc, saving: Saving) => Promise<ApiResponse<Answer>>
+  /** Stands in the overlay meanwhile. */
+  sendingText?: string
   failText?: (saving: Saving) => string
   /** Shown for `okMs` before `done` runs. */
   okToast?: (saving: Saving) => string
@@ -133,6 +135,7 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
       const reply = await definition.send(doc.value, saving)
       return mode === 'reEdit' ? resubmit(reply) : reply
     },
+    sendingText: definition.sendingText,
     get failText() {
       return definition.failText?.(saving) ?? '提交失败'
     },

@@ -12,6 +12,8 @@ interface SubmitOptions<T> {
   /** A last question to the user or the server; false ends the attempt. */
   confirm?: () => Promise<boolean>
   send: () => Promise<ApiResponse<T>>
+  /** Stands in the overlay meanwhile. */
+  sendingText?: string
   /** Shown before `done` runs. */
   okToast?: string
   okMs?: number
@@ -46,7 +48,7 @@ export function useSubmit<T>(options: SubmitOptions<T>) {
     const problem = uploadProblem() || options.checks?.().find(([passed]) => !passed)?.[1]
     if (problem) return showToast(problem)
     if (options.confirm && !(await options.confirm())) return
-    const reply = await withOverlay(options.send).catch((failure: unknown) => ({
+    const reply = await withOverlay(options.send, options.sendingText).catch((failure: unknown) => ({
       status: false as const,
       message: wordsOf(failure),
     }))
