@@ -1,6 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { ref } from 'vue'
+import { nextTick, ref } from 'vue'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
 import { useFilters, type FilterGroup } from './useFilters'
 
@@ -9,7 +9,14 @@ const schema: FilterGroup[] = [
   { key: 'states', label: '客户状态', multiple: true, source: { dict: 'state' }, onlyOptional: true },
   { key: 'isPaid', label: '收款结清状态', source: { dict: 'paid' } },
   { key: 'star', label: '星标', source: { fixed: [{ label: '是', value: '1' }] }, discreet: true },
-  { key: 'range', label: '范围', source: { enum: 'Range' }, initial: 'OWN', visibleWhen: () => isOwn.value },
+  {
+    key: 'range',
+    label: '范围',
+    source: { enum: 'Range' },
+    initial: 'OWN',
+    visibleWhen: () => isOwn.value,
+    fleeting: true,
+  },
 ]
 const dictionaries = [
   {
@@ -67,8 +74,12 @@ it('marks a preset in the drawer among the choices that are offered', async () =
   filters.applyPreset({ states: 'follow,invalid', isPaid: 'false', other: 'x' })
   expect(filters.toQuery()).toMatchObject({ states: ['follow', 'invalid'], isPaid: false })
   expect([valueOf(filters, 'isPaid'), filters.groups[3]!.options![0]!.value]).toEqual(['false', 'ALL'])
+  filters.confirm([{ ...filters.groups[3]!, value: 'ALL' }])
   isOwn.value = false
+  await nextTick()
   expect(valueOf(filters, 'range')).toBe(undefined)
+  isOwn.value = true
+  expect(valueOf(filters, 'range')).toBe('OWN')
 })
 
 it('filters on when its choices can not be had', async () => {

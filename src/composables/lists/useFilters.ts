@@ -1,4 +1,4 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import type { DictItem, EnumItem } from '@/api/dictionary'
 import { endOfDay } from '@/core/date'
 import type { FilterValue, KitOption, NamedEntry, ScreenOptionGroup } from '@/core/kit'
@@ -32,6 +32,8 @@ export interface FilterGroup {
   initial?: FilterValue
   /** The list does not count as filtered by this group. */
   discreet?: boolean
+  /** Out of sight it falls back to its initial value. */
+  fleeting?: boolean
 }
 
 /** Groups from different pages spell one value as text, number or boolean. */
@@ -76,6 +78,10 @@ export function useFilters(schema: FilterGroup[], tabs: () => Record<string, unk
   const isForeign = ref(false)
 
   const shown = computed(() => schema.filter(({ visibleWhen }) => visibleWhen?.(tabs()) ?? true))
+
+  watch(shown, (groups) => {
+    for (const group of schema) if (group.fleeting && !groups.includes(group)) chosen.value[group.key] = empty(group)
+  })
 
   /** A copy for each opening: what is marked in the drawer counts once it is confirmed. */
   const groups = computed<ScreenOptionGroup[]>(() => {

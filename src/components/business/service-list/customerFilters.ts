@@ -39,6 +39,7 @@ export const customerFilters: FilterGroup[] = [
     initial: 'MY_SERVE_ONLY',
     visibleWhen: ({ tableType }) => tableType === 'myServe',
     discreet: true,
+    fleeting: true,
   },
   several('materialSelectStatusList', '选材状态', 'root_erp_material_select_status'),
   several('materialOrderStatusList', '主材下单状态', 'root_erp_material_order_status'),

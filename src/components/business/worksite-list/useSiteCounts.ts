@@ -31,15 +31,17 @@ export function useSiteCounts() {
       dataOf(apiProjectInfoExtensionStatusCount({ tableType })),
     ])
     if (turn !== latest) return
-    if (statuses) byStatus.value = statuses.sort((one, other) => placeOf(one) - placeOf(other))
-    for (const { extensionStatus = '', extensionStatusCount } of delays ?? []) {
-      byDelay[extensionStatus] = extensionStatusCount
+    if (statuses?.length) byStatus.value = statuses.sort((one, other) => placeOf(one) - placeOf(other))
+    if (delays?.length) {
+      for (const { extensionStatus = '', extensionStatusCount = 0 } of delays) {
+        byDelay[extensionStatus] = extensionStatusCount
+      }
     }
   }
 
   return reactive({
     statuses: computed(() =>
-      byStatus.value.map(({ constructionStatus = '', constructionStatusName, constructionStatusCount }) => ({
+      byStatus.value.map(({ constructionStatus = '', constructionStatusName, constructionStatusCount = 0 }) => ({
         name: constructionStatus,
         title: `${constructionStatusName}(${constructionStatusCount})`,
       })),
