@@ -1,8 +1,14 @@
+import { showToast } from '@/core/feedback'
 import { scanQrCode } from '@/platform/scan'
 
-/** The text of a QR code, empty when none could be read; null when the user changed their mind. */
+function explain({ message }: Error) {
+  if (message.includes('cancel')) return
+  showToast(message.includes('not supported') ? '当前浏览器无法识别二维码' : '扫码失败，请重试')
+}
+
+/** The text of a QR code, empty when none could be read; null when there was no scan, which the user then knows. */
 export const scanText = () =>
   scanQrCode().catch((error: Error) => {
-    if (error.message.includes('cancel')) return null
-    throw error
+    explain(error)
+    return null
   })
