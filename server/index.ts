@@ -36,6 +36,7 @@ import { settingsArea } from './areas/settings.ts'
 import { signatureArea } from './areas/signatures.ts'
 import { siteArea } from './areas/sites.ts'
 import { smsCodeArea } from './areas/smsCodes.ts'
+import { popupArea } from './areas/popups.ts'
 import { versionArea } from './areas/versions.ts'
 import { wechatArea } from './areas/wechat.ts'
 import { workbenchArea } from './areas/workbench.ts'
@@ -52,7 +53,7 @@ const REST_AREAS = [
   ...[boardArea, boardRankingArea, canvassingArea],
   ...[projectArea, operationArea, siteArea, planArea, clockInArea, signatureArea, materialArea],
   ...DOCUMENT_AREAS,
-  ...[fileArea, articleArea, contentArea, favouriteArea, behaviorArea, miniProgramArea],
+  ...[fileArea, articleArea, contentArea, popupArea, favouriteArea, behaviorArea, miniProgramArea],
 ]
 const GATEWAY_AREAS = [releaseArea, gatewayArea, mallArea, openContentArea]
 

@@ -62,6 +62,9 @@ export class Phone {
     const token = await this.logIn(phone)
     const { data: userInfo } = await this.call('/user/getCurrentUser', { token })
     const { data: tenantInfo } = await this.call('/tenant/manager/currentTenant', { token })
+    // What greets everybody once has been seen.
+    await this.call('/versions/select/currentUser/newPopupVersion', { data: {}, token })
+    await this.call('/proxy/mcs/popups/selectCurrentUserPopups', { data: {}, token })
     const session = { Authorization: token, userInfo, tenantInfo, userType: userInfo.userType }
     await this.page.addInitScript((state) => {
       if (sessionStorage.signedIn) return

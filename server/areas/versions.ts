@@ -22,6 +22,8 @@ const versions = collection('versions', (db) =>
 )
 /** Ids of those who have opened the log since the latest entry. */
 const readers = collection('version readers', () => new Set<string>())
+/** Ids of those whom the popup has told of the latest entry. */
+const informed = collection('informed users', () => new Set<string>())
 
 export function versionArea(rest: Service) {
   rest.post('/versions/page', ({ input, db, user }) => {
@@ -32,6 +34,11 @@ export function versionArea(rest: Service) {
     const version = versions(db).find(({ id }) => id === input.id)
     if (!version) throw new Refusal('更新日志不存在')
     return version
+  })
+  rest.post('/versions/select/currentUser/newPopupVersion', ({ db, user }) => {
+    const isNews = !readers(db).has(user.id) && !informed(db).has(user.id)
+    informed(db).add(user.id)
+    return isNews ? versions(db)[0] : null
   })
   rest.post('/versions/currentUser/hasUnRead', ({ db, user }) => !readers(db).has(user.id))
 }

@@ -33,5 +33,9 @@ export interface UpdateLogEntry {
 
 export const apiVersionsPage = post<{ records?: UpdateLogEntry[]; total?: number }>('/versions/page')
 export const apiVersionsInfo = get<UpdateLogEntry, { id: string }>('/versions/info')
+/** The release whose notes the user should see now, if any. */
+export const apiVersionsSelectCurrentUserNewPopupVersion = post<UpdateLogEntry | null>(
+  '/versions/select/currentUser/newPopupVersion',
+)
 /** Whether there are entries that the user has not seen. */
 export const apiVersionsCurrentUserHasUnRead = post<boolean>('/versions/currentUser/hasUnRead')
