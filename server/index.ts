@@ -13,6 +13,7 @@ import { clockInArea } from './areas/clockIn.ts'
 import { companyArea } from './areas/company.ts'
 import { contentArea, openContentArea } from './areas/content.ts'
 import { customerArea } from './areas/customers.ts'
+import { customerOperationArea } from './areas/customerOperations.ts'
 import { dictionaryArea } from './areas/dictionary.ts'
 import { drawingArea } from './areas/drawings.ts'
 import { enterpriseArea, mallArea } from './areas/enterprise.ts'
@@ -49,7 +50,17 @@ import { Service } from './service.ts'
 const REST_AREAS = [
   ...[sessionArea, smsCodeArea, accountArea, enterpriseArea, wechatArea, cardArea, messageArea, versionArea],
   ...[companyArea, settingsArea, dictionaryArea, regionArea, peopleArea],
-  ...[workbenchArea, workflowArea, applicationArea, customerArea, leadArea, followupArea, callArea, drawingArea],
+  ...[
+    workbenchArea,
+    workflowArea,
+    applicationArea,
+    customerArea,
+    customerOperationArea,
+    leadArea,
+    followupArea,
+    callArea,
+    drawingArea,
+  ],
   ...[boardArea, boardRankingArea, canvassingArea],
   ...[projectArea, operationArea, siteArea, planArea, clockInArea, signatureArea, materialArea],
   ...DOCUMENT_AREAS,

@@ -36,11 +36,15 @@ const isDue = (day: unknown, soon: unknown) => {
   )
 }
 
+/** A lost customer waits for no service any more. */
+const awaitedNode = ({ customerStatus, serviceNode }: Customer) =>
+  customerStatus === 'customer_lose' ? '' : serviceNode
+
 export const matchesCustomerFilters = (customer: Customer, query: Record<string, unknown>) =>
   passes(customer.customerStatus, query.customerStatusList) &&
   passes(customer.customerDemand.split(','), query.customerDemandList) &&
   passes(customer.followupStatus, query.followStatusList) &&
-  passes(customer.serviceNode, query.serviceNodeList) &&
+  passes(awaitedNode(customer), query.serviceNodeList) &&
   passes(customer.tagIds.split(','), query.tagIds) &&
   passes(customer.isReceiptCompleted, query.isReceiptCompleted) &&
   passes(customer.materialSelectStatus, query.materialSelectStatusList) &&

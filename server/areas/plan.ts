@@ -121,13 +121,6 @@ export function planArea(rest: Service) {
   })
   rest.get('/quotation/scheme/getSchemeTotalEstimationBySubCate', () => null)
 
-  // Every customer with a quotation has one scheme, which is final, and the plan template that comes with it.
-  rest.get('/quotation/scheme/list', ({ input, db }) => {
-    const customer = customers(db).find(({ id }) => id === input.customerId)
-    const isQuoted =
-      customer?.projectId || ['n_hetongqianding', 'n_project_start'].includes(customer?.serviceNode ?? '')
-    return isQuoted ? [{ id: `${customer!.id}1`, schemeName: '整装预算报价', isConfirmVersion: true }] : []
-  })
   rest.get('/quotation/scheme/selectSchemeTemplate', () => [{ quotationTemplateId: '1' }])
   rest.get('/quotation/template/info', () => ({
     requirementType: 'overall',

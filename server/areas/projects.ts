@@ -53,6 +53,7 @@ export function projectsInScope(db: Database, user: Staff, scope: unknown, displ
 }
 
 export const matchesProjectFilters = (site: ReturnType<typeof withOwner>, query: Record<string, unknown>) =>
+  passes(site.customerId, query.customerId) &&
   passes(site.constructionStatus, query.constructionStatus) &&
   passes(site.extensionStatus, query.extensionStatus) &&
   passes(site.deptId, query.deptIdList) &&
@@ -69,7 +70,11 @@ export const matchesProjectFilters = (site: ReturnType<typeof withOwner>, query:
 export function projectArea(rest: Service) {
   rest.post<ProjectQuery>('/projectInfo/page', ({ input, db, user }) => {
     const query = { ...input, deptIdList: withSubdepartments(db, input.deptIdList ?? []) }
-    const found = projectsInScope(db, user, input.tableType, input.projectDisplayScope)
+    // Whoever asks for the sites of one customer wants them all.
+    const sites = input.customerId
+      ? projects(db)
+      : projectsInScope(db, user, input.tableType, input.projectDisplayScope)
+    const found = sites
       .map((project) => withOwner(db, project))
       .filter(
         (site) =>
@@ -79,13 +84,16 @@ export function projectArea(rest: Service) {
     return pageOf(found, input)
   })
 
-  const info = (db: Database, field: 'id' | 'customerId', value?: string) => {
-    const project = projects(db).find((project) => project[field] === value)
+  rest.open.get('/projectInfo/info', ({ input, db }) => {
+    const project = projects(db).find(({ id }) => id === input.id)
     if (!project) throw new Refusal('工地不存在')
     return withOwner(db, project)
-  }
-  rest.open.get('/projectInfo/info', ({ input, db }) => info(db, 'id', input.id))
-  rest.open.get('/projectInfo/info/bycustomerid', ({ input, db }) => info(db, 'customerId', input.customerId))
+  })
+  // Many customers have none yet.
+  rest.open.get('/projectInfo/info/bycustomerid', ({ input, db }) => {
+    const project = projects(db).find(({ customerId }) => customerId === input.customerId)
+    return project && withOwner(db, project)
+  })
 
   rest.post('/projectInfo/constructionStatusCount', ({ input, db, user }) => {
     const sites = projectsInScope(db, user, input.tableType)

@@ -51,7 +51,7 @@ const LISTS: Record<string, string | [string, Record<string, string>]> = {
     french 法式, industrial 工业风`,
   decoration_type: 'new_house 新房装修, old_house 旧房翻新, second_hand 二手房装修, rental 出租房装修',
   customer_lost_reason: `price 价格超出预算, competitor 选择其他公司, delay 装修计划推迟, design 设计方案不满意,
-    contact 无法联系, other 其他`,
+    contact 无法联系, qita 其他`,
   customer_leads_status: 'customer_not 未建档, customer_saved 已建档',
   followup_mode: `followup_mode_phone 电话, followup_mode_wechat 微信, followup_mode_store 到店, followup_mode_visit 上门,
     !followup_mode_other 其他`,

@@ -83,4 +83,6 @@ export interface VarnelOrgUser {
 }
 
 export const apiVarnelOrgGetCurrentUserVarnelOrg = get<VarnelOrg[]>('/varnelOrg/getCurrentUserVarnelOrg')
-export const apiVarnelOrgUserPage = post<PageResult<VarnelOrgUser>>('/varnelOrg/user/page')
+export const apiVarnelOrgUserPage = post<PageResult<VarnelOrgUser>, { orgId: string; keyword: string }>(
+  '/varnelOrg/user/page',
+)

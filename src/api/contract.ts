@@ -21,7 +21,10 @@ export const apiCustomerContractCancel = post<unknown, { id: string }>('/custome
 export const apiCustomerReceiptPlanconfigInfo = get('/customer/receipt/planconfig/info')
 export const apiCustomerReceiptPlanPreview = post('/customer/receipt/plan/preview')
 
-export const apiCostConfigInfo = get('/cost/config/info')
+export const apiCustomerReceiptList = get<unknown[], { customerId: string }>('/customer/receipt/list')
+
+/** How the company makes quotations: "enter_by_designer" wants the customer's demands from the designer. */
+export const apiCostConfigInfo = get<{ quotationSchemeModes?: string[] }>('/cost/config/info')
 
 /** How the costs of a customer's project are controlled. */
 export interface CostScheme {
@@ -75,6 +78,10 @@ export async function apiCrmecontractOrganizePage({ pageNo = 1, pageSize = 100 }
     rawId: record.id,
   }))
 }
+
+/** How many contracts the company can still have signed online. */
+export const apiCrmecontractEcontractOpenEsignQuota = () =>
+  gatewayGet<{ remainingQuantity?: number }>('/crmecontract/econtract/open/esign/quota')
 
 /** The gateway names a seal in either of two ways. */
 type GatewaySeal = EsignSeal & { id: string; name: string }

@@ -183,11 +183,44 @@ export const apiCustomerDemandInfoByCustomerId = post<CustomerDemand, { id: stri
   '/customer/demand/infoByCustomerId',
 )
 
+/** Whether the customer may be given up; receipts and a site stand against it. */
+export const apiCustomerCheckLost = post<'NORMAL' | 'EXIST_RECEIPT' | 'EXIST_PROJECT', { id: string }>(
+  '/customer/checkLost',
+)
+export const apiCustomerLost = post<unknown, { id: string; lostReason: string; lostRemark: string }>('/customer/lost')
+
+/** Hands customers or leads on to another guide and store. */
+export interface CustomerBelongChange {
+  /** The record that was opened, and all that are handed on. */
+  id: string
+  idList: string[]
+  salesmanId: string
+  salesman: string
+  shopId: string
+  shopName: string
+}
+
+export const apiCustomerUpdateCustomerBelong = post<unknown, CustomerBelongChange>('/customer/updateCustomerBelong')
+export const apiCustomerLeadsUpdateCustomerBelong = post<unknown, CustomerBelongChange>(
+  '/customer/leads/updateCustomerBelong',
+)
+
 export const apiCustomerLeadsPage = post('/customer/leads/page')
-export const apiCustomerLeadsInfo = get<unknown, { id: string }>('/customer/leads/info')
+export const apiCustomerLeadsInfo = get<
+  Pick<Customer, 'id' | 'name' | 'salesman' | 'salesmanId' | 'shopId' | 'shopName'>,
+  { id: string }
+>('/customer/leads/info')
 export const apiCustomerLeadsDelete = get('/customer/leads/delete')
 
-export const apiOpenapiCustomerSaveToKOVA = post('/openapi/customer/saveToKOVA')
+/** Creates the customer in the KOVA mall, in the care of one of the mall's users. */
+export const apiOpenapiCustomerSaveToKOVA = post<unknown, { customerId: string; salesmanId: string }>(
+  '/openapi/customer/saveToKOVA',
+)
+/** The materials that the customer has chosen. */
+export const apiCustomerMaterialList = post<
+  unknown[],
+  { customerId: string; businessId: string; businessType: 'CUSTOMER_MATERIAL' }
+>('/customer/material/list')
 export const apiProfitGetCustomerFile = get<{ path: string }[], { customerId: string; fileType: string }>(
   '/profit/getCustomerFile',
 )

@@ -3,9 +3,10 @@ import { APP, get, post } from './define'
 import type { UploadedFile } from './file'
 import type { DataScope } from './tenant'
 
-export const apiProjectInfoPage = post<PageResult<ProjectListItem>, ProjectPageQuery>('/projectInfo/page', {
-  fixed: APP,
-})
+export const apiProjectInfoPage = post<PageResult<ProjectListItem>, ProjectPageQuery | { customerId: string }>(
+  '/projectInfo/page',
+  { fixed: APP },
+)
 export const apiProjectInfoConstructionStatusCount = post<ConstructionStatusCount[], { tableType: DataScope }>(
   '/projectInfo/constructionStatusCount',
 )
@@ -20,7 +21,10 @@ export const apiProjectInfoInfoBycustomerid = get<ProjectInfo, { customerId: str
 export const apiProjectInfoUpdateProjectName = post<unknown, { id: string; name: string }>(
   '/projectInfo/updateProjectName',
 )
-export const apiProjectInfoCheckBeforeSave = get('/projectInfo/checkBeforeSave', { toast: false })
+/** Whether a project may be launched for the customer; a "no" comes with the reason. */
+export const apiProjectInfoCheckBeforeSave = get<unknown, { customerId: string }>('/projectInfo/checkBeforeSave', {
+  toast: false,
+})
 export const apiProjectInfoStart = get<unknown, { projectId: string }>('/projectInfo/start')
 export const apiProjectInfoCompleted = post('/projectInfo/completed')
 export const apiProjectInfoCancelFinish = post<unknown, { id: string }>('/projectInfo/cancelFinish')
@@ -118,6 +122,16 @@ export const apiProjectMemberAdd = post<
     userList: { userId: string; postId: string }[]
   }
 >('/projectMember/add')
+/** Puts a person or a department in the place of a member. */
+export const apiProjectMemberUpdate = post<
+  unknown,
+  Pick<ProjectMember, 'id' | 'userType' | 'userId'> & {
+    postId: string
+    orgId: string
+    projectId: string
+    customerId: string
+  }
+>('/projectMember/update')
 export const apiProjectMemberDelete = post<unknown, { id: string }>('/projectMember/delete')
 /** Who receives the customer's goods unless told otherwise. */
 export const apiProjectMemberGetOneByDefaultType = post<ProjectMember, { id: string }>(

@@ -1,3 +1,4 @@
+import type { AuditStatus } from './approval'
 import { get, post } from './define'
 
 export const apiCustomerQuotationList = get<unknown, { customerId: string }>('/customer/quotation/list')
@@ -12,6 +13,8 @@ export interface QuotationScheme {
   schemeName: string
   /** The final one of the customer's schemes. */
   isConfirmVersion?: boolean
+  /** How its approval stands. */
+  status?: AuditStatus | ''
 }
 
 export const apiQuotationSchemeList = get<QuotationScheme[], { customerId: string }>('/quotation/scheme/list')
@@ -22,10 +25,14 @@ export const apiQuotationSchemeSelectSchemeTemplate = get<{ quotationTemplateId:
 export const apiQuotationSchemeNewAmount = get<number, string>('/quotation/scheme/newAmount', {
   wrap: 'customerId',
 })
-export const apiQuotationSchemeGetRequirementType = get<RequirementType, { customerId: string }>(
+export const apiQuotationSchemeGetRequirementType = get<RequirementType | '', { customerId: string }>(
   '/quotation/scheme/getRequirementType',
 )
-export const apiQuotationSchemeSelectFinalProjectTemplate = get('/quotation/scheme/selectFinalProjectTemplate')
+/** The templates from which the time that the final scheme takes is estimated. */
+export const apiQuotationSchemeSelectFinalProjectTemplate = get<
+  { configId: string; configName: string }[],
+  { customerId: string }
+>('/quotation/scheme/selectFinalProjectTemplate')
 export const apiQuotationSchemeGetFinalScheme = get<unknown, { customerId: string }>('/quotation/scheme/getFinalScheme')
 export const apiQuotationSchemeInit = post('/quotation/scheme/init')
 export const apiQuotationSchemeUpdateHouseType = post('/quotation/scheme/updateHouseType')

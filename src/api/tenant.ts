@@ -7,6 +7,7 @@ export interface TenantSwitch {
   switchType: string
   switchTypeCategory: string
   switchTypeDesc: string
+  enabled?: number | boolean
 }
 
 export const apiTenantSwitchConfigEnabled = get<boolean, { switchType: string }>('/tenant/switch/config/enabled')

@@ -1,6 +1,8 @@
 import { onUnmounted } from 'vue'
 import type { PickedTask } from '@/core/plan/types'
 import { createEventBus } from '@/core/eventBus'
+import type { Customer } from '@/api/customer'
+import type { NamedEntry } from '@/core/kit'
 import type { ChosenPlace, PickedDepartment, PickedPerson } from '@/api/picked'
 
 /** The events by which pages tell each other about changes, with what each carries. */
@@ -52,6 +54,12 @@ export interface AppEvents {
   /** The customer's id. */
   ChooseCustomerCallback: string
   'choose-map': ChosenPlace
+  select_customer_list: NamedEntry[]
+  select_potential_list: NamedEntry[]
+  refresh_select_guide: NamedEntry[]
+  /** A customer's demands have been saved, or the customer's file by the designer, on the way to a project. */
+  projectInit: Pick<Customer, 'address' | 'region' | 'houseProjectName' | 'houseNum'> & { customerId: string }
+  projectInit2: Customer
   /** The customer's signature has been stored. */
   signatureConfirm: void
   /** Address of the picture chosen for a share poster. */

@@ -38,12 +38,12 @@ const isApprovedChangeOrder = ({ contractChangeType, auditStatus }: CustomerCont
 export async function noApprovedChangeOrders<Target extends CustomerTarget>(
   target: Target,
   action: Action<Target>,
-  { warnOfChangeOrders }: Tap,
+  tap: Tap,
 ) {
   const { customerId, customerName } = target
   const reply = await withOverlay(() => apiCustomerContractList({ customerId })).catch(() => null)
   if (!reply?.status) return false
   const approved = (reply.data ?? []).filter(isApprovedChangeOrder)
-  if (approved.length) warnOfChangeOrders(approved, customerName, () => action.run(target))
+  if (approved.length) tap.warnOfChangeOrders(approved, customerName, () => action.run(target, tap))
   return !approved.length
 }

@@ -31,5 +31,5 @@ export async function confirmCall(confirmed: ConfirmedCall) {
 }
 
 /** A notice that the user can only close. */
-export const showNotice = (content: string) =>
-  showModalDialog({ title: '温馨提示', content, showCancel: false, confirmText: '关闭' })
+export const showNotice = (content: string, confirmText = '关闭') =>
+  showModalDialog({ title: '温馨提示', content, showCancel: false, confirmText })

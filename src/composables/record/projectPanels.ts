@@ -46,7 +46,7 @@ export type HouseInfo = Pick<ProjectInfo, 'address' | 'region' | 'houseProjectNa
 export const houseInfoGuard = (detail: HouseInfo) =>
   !!(detail.address && detail.region && detail.houseProjectName && detail.houseNum)
 
-/** Leads to the customer's form when the user agrees to complete it. */
+/** Leads to the customer's form when the user agrees to complete it, and answers whether they do. */
 export async function askForHouseInfo(customerId: string) {
   const agreed = await askUser({
     title: '温馨提示',
@@ -55,4 +55,5 @@ export async function askForHouseInfo(customerId: string) {
     cancelText: '取消',
   })
   if (agreed) void push('customer-info-add', { operateType: 'edit', id: customerId })
+  return agreed
 }

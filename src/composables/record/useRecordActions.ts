@@ -45,7 +45,7 @@ export interface Action<Target> {
   enabled?: (target: Target) => boolean
   /** The tests of a tap, in their order. */
   guards: Guard<Target>[]
-  run: (target: Target) => unknown
+  run: (target: Target, tap: Tap) => unknown
 }
 
 interface RecordActions<Target extends ActionTarget> {
@@ -98,7 +98,7 @@ export function useRecordActions<Target extends ActionTarget>(options: RecordAct
         warnOfChangeOrders,
       }
       for (const guard of action.guards) if (!(await guard(target, action, asked))) return
-      await action.run(target)
+      await action.run(target, asked)
     } finally {
       isBusy = false
     }

@@ -1,0 +1,88 @@
+import type { CustomerBelongChange } from '../../src/api/customer.ts'
+import { customers, type Customer } from '../data/customers.ts'
+import { departments } from '../data/departments.ts'
+import { leads } from '../data/leads.ts'
+import { ESTIMATED, projectTemplates } from '../data/planTemplates.ts'
+import { receipts } from '../data/receipts.ts'
+import { staff } from '../data/staff.ts'
+import { teamMember, teamMembers } from '../data/team.ts'
+import type { Database } from '../database.ts'
+import { Refusal, type Service } from '../service.ts'
+
+function customerOf(db: Database, id: unknown) {
+  const customer = customers(db).find((customer) => customer.id === id)
+  if (!customer) throw new Refusal('客户不存在')
+  return customer
+}
+
+const LOST = 'customer_lose'
+
+const receiptsOf = (db: Database, id: unknown) => receipts(db).filter(({ customerId }) => customerId === id)
+
+const QUOTED = ['n_baojia', 'n_hetongqianding', 'n_project_start']
+
+/** Every customer who has got that far has one quotation; it is final once there is to be a contract. */
+function schemeOf({ id, projectId, serviceNode }: Customer) {
+  if (!projectId && !QUOTED.includes(serviceNode)) return undefined
+  return { id: `${id}1`, schemeName: '整装预算报价', status: 'pass', isConfirmVersion: serviceNode !== 'n_baojia' }
+}
+
+/** The new owners by their ids: whoever is not replaced comes without a name. */
+function ownersOf(db: Database, { salesmanId, shopId }: CustomerBelongChange) {
+  const guide = staff(db).find(({ id }) => id === salesmanId)
+  const store = departments(db).find(({ id }) => id === shopId)
+  if (!guide || !store) throw new Refusal('请选择归属导购和归属门店')
+  return { guide, owners: { salesmanId, salesman: guide.name, shopId, shopName: store.name } }
+}
+
+/** What is done with a customer in place, and what its actions ask beforehand. */
+export function customerOperationArea(rest: Service) {
+  rest.post('/customer/checkLost', ({ input, db }) => {
+    const { id, projectId, customerStatus } = customerOf(db, input.id)
+    if (customerStatus === LOST) throw new Refusal('该客户已弃单')
+    return projectId ? 'EXIST_PROJECT' : receiptsOf(db, id).length ? 'EXIST_RECEIPT' : 'NORMAL'
+  })
+  rest.post<{ id: string; lostReason: string; lostRemark: string }>('/customer/lost', ({ input, db }) => {
+    const { id, ...reason } = input
+    Object.assign(customerOf(db, id), reason, { customerStatus: LOST, followupStatus: 1 })
+  })
+  rest.get('/customer/receipt/list', ({ input, db }) => receiptsOf(db, input.customerId))
+
+  rest.post<CustomerBelongChange>('/customer/updateCustomerBelong', ({ input, db }) => {
+    const { guide, owners } = ownersOf(db, input)
+    for (const customer of input.idList.map((id) => customerOf(db, id))) {
+      Object.assign(customer, owners)
+      const served = teamMembers(db).find(
+        ({ customerId, userType }) => customerId === customer.id && userType === 'SALES_PERSON',
+      )
+      if (served) Object.assign(served, teamMember(db, served.id, guide, 'SALES_PERSON', served))
+    }
+  })
+  rest.post<CustomerBelongChange>('/customer/leads/updateCustomerBelong', ({ input, db }) => {
+    const { owners } = ownersOf(db, input)
+    for (const lead of leads(db)) if (input.idList.includes(lead.id)) Object.assign(lead, owners)
+  })
+
+  rest.get('/projectInfo/checkBeforeSave', ({ input, db }) => {
+    const { customerStatus } = customerOf(db, input.customerId)
+    if (customerStatus === LOST) throw new Refusal('该客户已弃单，不能发起项目')
+  })
+  rest.get('/cost/config/info', () => ({ quotationSchemeModes: ['enter_by_budget'] }))
+  rest.get('/quotation/scheme/list', ({ input, db }) => {
+    const customer = customers(db).find(({ id }) => id === input.customerId)
+    return [customer && schemeOf(customer)].filter(Boolean)
+  })
+  // Only quotations for the whole home estimate how long it takes.
+  rest.get('/quotation/scheme/selectFinalProjectTemplate', ({ input, db }) => {
+    const customer = customerOf(db, input.customerId)
+    if (!schemeOf(customer)?.isConfirmVersion || !customer.customerDemand.includes('decoration')) return []
+    return projectTemplates.flatMap(({ id, name, category }) =>
+      category === ESTIMATED ? { configId: id, configName: name } : [],
+    )
+  })
+  rest.get('/quotation/scheme/getRequirementType', () => 'overall')
+  rest.post('/customer/material/list', ({ input, db }) => {
+    const { id, materialSelectStatus } = customerOf(db, input.customerId)
+    return materialSelectStatus ? [{ id: `${id}2`, customerId: id, name: '主材个性化' }] : []
+  })
+}
