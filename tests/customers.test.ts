@@ -34,3 +34,25 @@ test('a notice of talks that are due lists those of today, for one visit', async
   await expect.poll(() => asked.length).toBe(2)
   expect(asked[1]).not.toHaveProperty('nextFollowupDtStart')
 })
+
+test('what was said to a customer is noted, and the customer counts as followed', async ({ page, phone }) => {
+  await phone.signIn(MANAGER)
+  const manager = await phone.as(MANAGER)
+  const query = { pageNo: 1, pageSize: 1, tableType: 'myManage', followStatusList: ['0'] }
+  const { id } = (await manager.post('/customer/page', query)).records[0]
+  await phone.open(`/pages-project/follow/index?id=${id}`)
+  await page.getByRole('button', { name: '提交' }).click()
+  await expect(page.getByText('请选择跟进类型')).toBeVisible()
+  await page.getByText('跟进类型', { exact: true }).click()
+  await page.getByRole('button', { name: '确认' }).click()
+  await page.getByRole('button', { name: '清除' }).click()
+  await page.getByPlaceholder('请输入跟进内容').fill('客户周六到店看样板间')
+  await page.getByRole('button', { name: '提交' }).click()
+  await expect(page.getByText('提交成功')).toBeVisible()
+  const [note] = await manager.get(`/customer/followup/list?CustomerId=${id}`)
+  expect(note).toMatchObject({
+    record: '客户周六到店看样板间',
+    nextFollowupDt: null,
+    followupMode: 'followup_mode_phone',
+  })
+})

@@ -1,5 +1,93 @@
-import type { FollowupRecord } from '../../src/api/customer.ts'
-import { collection } from '../database.ts'
+import type { CallAnalysis, FollowupRecord } from '../../src/api/customer.ts'
+import { collection, type Database } from '../database.ts'
+import type { Random } from '../random.ts'
+import { customers } from './customers.ts'
+import { leads } from './leads.ts'
+import { talkSound } from './talkSound.ts'
 
-/** What the staff noted about their customers and leads, the newest first. */
-export const followups = collection('followups', (): FollowupRecord[] => [])
+const DAY_MS = 86_400_000
+
+/** How one talks with customers, and what is noted afterwards. */
+const NOTES: [mode: string, texts: string[]][] = [
+  [
+    'followup_mode_phone',
+    [
+      '客户下周拿到新房钥匙，约好交房后上门量尺。',
+      '问了全屋定制的价格，想先看同户型的案例。',
+      '电话未接，晚上再联系。',
+    ],
+  ],
+  [
+    'followup_mode_wechat',
+    ['发了三套同户型案例和报价单，客户说周末和家人商量。', '客户喜欢奶油风，希望厨房改成开放式。'],
+  ],
+  [
+    'followup_mode_store',
+    ['客户和爱人到店看了样板间，对环保板材很满意，预算控制在 20 万以内。', '到店确认平面方案，主卧衣柜要加长。'],
+  ],
+  ['followup_mode_visit', ['上门量尺，客厅有一面墙要拆，已提醒需物业审批。', '现场确认水电点位，书房多留两个插座。']],
+]
+
+const CALL_SECONDS = [24, 41]
+const CALL: CallAnalysis = {
+  callSummary: '客户的新房下月交付，三室两厅，预算 15 至 20 万。关心工期和环保，同意周六上午到店看样板间。',
+  callContent: [
+    { role: 'agent', content: '您好，我是栖筑家装的导购，之前您在小区活动留过电话。' },
+    { role: 'customer', content: '对，我家房子下个月交付，想先了解一下价格。' },
+    { role: 'agent', content: '三室两厅整装一般在 15 到 20 万，工期 90 天左右。' },
+    { role: 'customer', content: '材料环保吗？家里有小孩。' },
+    { role: 'agent', content: '板材都是 ENF 级，周六上午您方便来店里看看吗？' },
+    { role: 'customer', content: '可以，上午十点吧。' },
+  ],
+}
+
+function call(db: Database, random: Random, id: string) {
+  const seconds = random.pick(CALL_SECONDS)
+  const recordFileOssKey = `VELK/recordings/call-${seconds}.wav`
+  const { files } = db.group
+  if (!files.has(recordFileOssKey)) files.set(recordFileOssKey, { type: 'audio/wav', bytes: talkSound(seconds) })
+  // The recording of a call that has just ended is still on its way.
+  return { callRecordId: `${id}1`, recordFileOssKey: random.chance(0.85) ? recordFileOssKey : '', callRecordJson: CALL }
+}
+
+interface Person {
+  id: string
+  salesman: string
+  createTime: number
+  nextFollowupDt?: number
+}
+
+/** So many talks between the day when somebody was filed and today, the newest first. */
+function history(db: Database, random: Random, { id, salesman, createTime, nextFollowupDt }: Person, count: number) {
+  const last = Math.max(createTime, Math.min(Date.now(), (nextFollowupDt ?? Infinity) - DAY_MS))
+  const step = Math.min(12 * DAY_MS, (last - createTime) / count)
+  return Array.from({ length: count }, (_, index): FollowupRecord => {
+    const [followupMode, texts] = random.pick(NOTES)
+    const time = Math.round(last - (index + 0.5) * step)
+    const isCall = followupMode === 'followup_mode_phone' && random.chance(0.6)
+    const pictures = random.some(['home-1', 'home-2', 'home-3', 'home-5'], random.pick([0, 0, 1, 3]))
+    return {
+      id: `${id}6${String(index).padStart(2, '0')}`,
+      customerId: id,
+      followupMode,
+      nextFollowupDt: index ? Math.round(time + step) : nextFollowupDt,
+      record: random.pick(texts),
+      attachmentList: pictures.map((name) => ({
+        name: `${name}.png`,
+        suffix: '.png',
+        path: `VELK/images/homes/${name}.png`,
+      })),
+      creator: salesman,
+      createTime: time,
+      ...(isCall && call(db, random, `${id}${index}`)),
+    }
+  })
+}
+
+/** What the staff noted about their customers and leads, the newest of each first. */
+export const followups = collection('followups', (db, random) => [
+  ...customers(db).flatMap((customer, index) =>
+    history(db, random, customer, customer.followupStatus === 0 ? 0 : index % 8 === 1 ? 14 : random.whole(1, 5)),
+  ),
+  ...leads(db).flatMap((lead) => history(db, random, lead, random.whole(0, 3))),
+])

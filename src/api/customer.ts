@@ -137,15 +137,36 @@ export interface Followup {
   customerId: string
   /** A value of the dictionary "root_erp_followup_mode". */
   followupMode: string
-  nextFollowupDt?: number
+  /** Null when none is planned. */
+  nextFollowupDt?: number | null
   record?: string
   attachmentList?: UploadedFile[]
 }
 
+/** One thing that was said on the telephone. */
+export interface CallTranscriptEntry {
+  role?: string
+  speaker?: string
+  content?: string
+  text?: string
+}
+
+/** What the call system understood of a talk. */
+export interface CallAnalysis {
+  callSummary?: string
+  callContent?: string | CallTranscriptEntry[]
+}
+
 export interface FollowupRecord extends Followup {
   id: string
-  creator: string
+  creator?: string
   createTime: number
+  /** Set for talks through the call system. Their recording and its analysis follow later. */
+  callRecordId?: string
+  recordFileOssKey?: string
+  callRecordJson?: CallAnalysis
+  /** The system that the call came from. */
+  sourceName?: string
 }
 
 export const apiCustomerFollowupSave = post<unknown, Followup>('/customer/followup/save')

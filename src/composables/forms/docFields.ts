@@ -1,5 +1,6 @@
 import type { Component } from 'vue'
 import type { WorkflowAuditConfig } from '@/api/approval'
+import type { DictItem } from '@/api/dictionary'
 import type { UploadedFile } from '@/api/file'
 import type { KitOption } from '@/core/kit'
 
@@ -10,7 +11,7 @@ export interface FieldContext {
   /** How such documents are approved for the customer; missing when they aren't, and until it is known. */
   config?: Partial<WorkflowAuditConfig>
   /** The entries of a dictionary that the form has named. */
-  dictionary: (type: string) => KitOption<string>[]
+  dictionary: (type: string) => DictItem[]
 }
 
 /** The fields of a document that hold such a value. */
@@ -57,8 +58,8 @@ export type DocField<Doc> =
   | (Row & Holds<Doc, string | number> & { is: 'number'; max?: number; unit?: string })
   | (Row & Holds<Doc, KitOption['value']> & { is: 'radio'; options: KitOption[] })
   | (Row & Holds<Doc, string | number> & { is: 'choice'; options: KitOption<string | number>[] })
-  /** In milliseconds. */
-  | (Row & Holds<Doc, number> & { is: 'date'; from?: number; to?: number })
+  /** In milliseconds. With `clears` the day can be taken away again. */
+  | (Row & Holds<Doc, number> & { is: 'date'; from?: number; to?: number; clears?: boolean })
   /** Opens a page on which something is chosen. */
   | (Row & { is: 'pick'; text: string | undefined; pick: () => unknown })
   | (Row & Holds<Doc, UploadedFile[]> & FilesLook)

@@ -1,11 +1,11 @@
 import { shallowRef } from 'vue'
-import type { KitOption } from '@/core/kit'
+import type { DictItem } from '@/api/dictionary'
 import { useAppStore } from '@/stores/appState'
 
 /** The options that a form takes from the company's dictionaries. */
 export function useDictionaries(types: string[] = []) {
   const store = useAppStore()
-  const entries = shallowRef<Partial<Record<string, KitOption<string>[]>>>({})
+  const entries = shallowRef<Partial<Record<string, DictItem[]>>>({})
 
   /** Answers whether they are there. */
   async function load() {
@@ -16,3 +16,7 @@ export function useDictionaries(types: string[] = []) {
 
   return { load, dictionary: (type: string) => entries.value[type] ?? [] }
 }
+
+/** What may still be chosen, and what had been before that changed. */
+export const offered = (items: DictItem[], chosen?: string) =>
+  items.filter(({ isOptional, value }) => isOptional || value === chosen)

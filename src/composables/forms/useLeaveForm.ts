@@ -10,8 +10,8 @@ type Place = { tab: string; tag?: string; feed?: undefined } | { tab?: undefined
  * Leaves a form once it has been saved. The record's page lies below it and shows that place; a form opened from
  * elsewhere makes room for that page, if its parameters ask for it.
  */
-export function useLeaveForm() {
-  const { customerId, projectId, tab: customerTab, from, noProcessDef } = usePage().query
+export function useLeaveForm(customerId = usePage().query.customerId) {
+  const { projectId, tab: customerTab, from, noProcessDef } = usePage().query
 
   return async function leaveForm({ tab, feed, ...place }: Place) {
     if (customerTab) return replace('customer-info-index', { id: customerId, tab: customerTab })

@@ -22,6 +22,8 @@ export interface AppEvents {
   refresh_service_list: void
   updateServiceList: void
   updateCustomerInfo: void
+  /** A talk with a customer or a lead was noted. */
+  updateFollowRecordsList: void
   refreshPotential: void
   'edit-project-member': void
   /** Drawings were filed for a customer: the customer's id. */

@@ -1,0 +1,36 @@
+// @vitest-environment node
+import { beforeEach, expect, it } from 'vitest'
+import { MANAGER, TestClient } from './testClient.ts'
+
+let client: TestClient
+beforeEach(async () => {
+  client = new TestClient()
+  await client.logIn(MANAGER)
+})
+
+const page = async (filters: object) =>
+  (await client.post('/customer/page', { tableType: 'myManage', pageSize: 200, ...filters })).data
+
+it('counts a customer as followed once a talk was noted, which heads the history', async () => {
+  const waiting = { followStatusList: ['0'] }
+  const { records, total } = await page(waiting)
+  const { id } = records[0]
+  const note = { customerId: id, followupMode: 'followup_mode_phone', nextFollowupDt: null, record: '约了周六' }
+  await client.post('/customer/followup/save', note)
+  expect((await page(waiting)).total).toBe(total - 1)
+  const { data: history } = await client.get('/customer/followup/list', { CustomerId: id })
+  expect(history[0]).toMatchObject(note)
+})
+
+it('has the recordings of calls to be heard', async () => {
+  const { records } = await page({})
+  const histories = await Promise.all(
+    records.map(({ id }: { id: string }) => client.get('/customer/followup/list', { CustomerId: id })),
+  )
+  const call = histories.flatMap(({ data }) => data).find(({ recordFileOssKey }) => recordFileOssKey)
+  const { data: address } = await client.get('/proxy/crm/attachment/getPrivateSignedUrl', {
+    ossKey: call.recordFileOssKey,
+  })
+  const sound = await client.service.request(address)
+  expect([sound.status, sound.headers.get('Content-Type')]).toEqual([200, 'audio/wav'])
+})
