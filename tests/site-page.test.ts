@@ -18,6 +18,7 @@ test('a site takes a new name and a new project manager, and lets both go again'
 
   await phone.top.getByLabel('添加项目经理').click()
   await phone.top.getByText('当前企业').click()
+  await phone.top.getByText(/^杭州栖筑/).click()
   await phone.top.getByText('工程中心').click()
   await phone.top.getByText('赵国强').click()
   await phone.top.getByRole('button', { name: /^确/ }).click()

@@ -54,6 +54,7 @@ async function ofThisSession<T>(ask: () => Promise<T>) {
 let heartbeat: ReturnType<typeof setInterval> | undefined
 
 function buttonCodes(nodes: PermissionMenuNode[] = []): string[] {
+  if (!Array.isArray(nodes)) return []
   return nodes.flatMap((node) => [
     ...(node.type === 'BUTTON' && node.permission ? [node.permission] : []),
     ...buttonCodes(node.children),
