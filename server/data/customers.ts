@@ -7,14 +7,15 @@ import { FINISHED, projectFor } from './projects.ts'
 import { colleague, staff } from './staff.ts'
 
 /** Stages before the site, with the days that a customer usually needs to get there. */
-const STAGES: [node: string, days: number][] = [
-  ['n_weipaichi', 0],
-  ['n_liangchi', 5],
-  ['n_chutu', 11],
-  ['n_baojia', 18],
-  ['n_hetongqianding', 26],
-  ['n_project_start', 34],
+const STAGES = [
+  { node: 'n_weipaichi', days: 0, status: 'customer_follow' },
+  { node: 'n_liangchi', days: 5, status: 'customer_follow' },
+  { node: 'n_chutu', days: 11, status: 'customer_follow' },
+  { node: 'n_baojia', days: 18, status: 'customer_follow' },
+  { node: 'n_hetongqianding', days: 26, status: 'customer_deposit' },
+  { node: 'n_project_start', days: 34, status: 'customer_signed' },
 ]
+const stageOf = (age: number) => STAGES.findLast(({ days }) => days <= age)!
 const FIRST_SITE_AGE = 40
 
 const code = (random: Random, dictionary: string) =>
@@ -72,16 +73,10 @@ function customerFor(db: Database, random: Random, index: number) {
     salesmanId: salesman.id,
     shopId: salesman.department.id,
     shopName: salesman.department.name,
-    customerStatus: lost
-      ? 'customer_lose'
-      : hasSite
-        ? 'customer_construct'
-        : age > 26
-          ? 'customer_deposit'
-          : 'customer_follow',
+    customerStatus: lost ? 'customer_lose' : hasSite ? 'customer_construct' : stageOf(age).status,
     lostReason: lost ? '价格超出预算' : '',
     lostRemark: lost ? '客户选择了报价更低的施工队。' : '',
-    serviceNode: hasSite ? 'n_construct' : STAGES.findLast(([, days]) => days <= age)![0],
+    serviceNode: hasSite ? 'n_construct' : stageOf(age).node,
     followupStatus,
     nextFollowupDt: followupStatus === 1 ? db.day(random.whole(0, 9), 10) : db.day(-random.whole(0, 4), 15),
     creator: creator.name,
