@@ -13,7 +13,7 @@ const siteTotals = (sites: Project[]) => {
     allProjectTotal: sites.length,
     beUnderConstructionTotal: count(BUILDING),
     completedTotal: count(FINISHED),
-    extensionTotal: sites.filter(({ extensionStatus }) => extensionStatus).length,
+    extensionTotal: sites.filter((site) => site.constructionStatus === BUILDING && site.extensionStatus).length,
   }
 }
 

@@ -155,6 +155,8 @@ export function boardArea(rest: Service) {
     const begin = beginOf(call.input.timeFrame)
     const count = (test: (site: Project) => boolean) => sites.filter(test).length
     const inState = (status: number) => count(({ constructionStatus }) => constructionStatus === status)
+    const delayed = (delay: number) =>
+      count(({ constructionStatus, extensionStatus }) => constructionStatus === BUILDING && extensionStatus === delay)
     return {
       projectTotalNum: sites.length,
       newOpenNum: count((site) => site.constructionStatus !== WAITING && site.planStartDt >= begin),
@@ -162,9 +164,9 @@ export function boardArea(rest: Service) {
       doingNum: inState(BUILDING),
       finishNum: inState(FINISHED),
       stopNum: inState(STOPPED),
-      normalNum: count((site) => site.constructionStatus === BUILDING && !site.extensionStatus),
-      doingDelayNum: count(({ extensionStatus }) => extensionStatus === 1),
-      finishDelayNum: count(({ extensionStatus }) => extensionStatus === 2),
+      normalNum: delayed(0),
+      doingDelayNum: delayed(1),
+      finishDelayNum: delayed(2),
     }
   })
 }

@@ -1,0 +1,41 @@
+// @vitest-environment node
+import { expect, it } from 'vitest'
+import { GUIDE, MANAGER, TestClient } from './testClient.ts'
+
+const ALL_TIME = { tableType: 'myManage', timeFrame: '6', deptIdList: [] as string[] }
+
+it('counts on the boards what the lists show', async () => {
+  const client = new TestClient()
+  await client.logIn(MANAGER)
+  const figures = async (board: string, query: object) =>
+    (await client.post(`/bulletin/board/${board}`, { ...ALL_TIME, ...query })).data
+  const total = async (list: string, query: object) =>
+    (await client.post(list, { tableType: 'myManage', pageSize: 1, ...query })).data.total
+
+  const [customer] = (await client.post('/customer/page', { tableType: 'myManage' })).data.records
+  for (const stores of [[], [customer.shopId]]) {
+    const { customerTotal } = await figures('customerCount', { deptIdList: stores })
+    expect(customerTotal).toBe(await total('/customer/page', { shopIdList: stores }))
+  }
+  const sites = await figures('v2/projectDetailStatistics', {})
+  expect([sites.doingNum, sites.finishNum, sites.doingDelayNum]).toEqual([
+    await total('/projectInfo/page', { constructionStatus: 0 }),
+    await total('/projectInfo/page', { constructionStatus: 2 }),
+    await total('/projectInfo/page', { constructionStatus: 0, extensionStatus: 1 }),
+  ])
+
+  await client.logIn(GUIDE)
+  expect(await figures('customerCount', {})).toMatchObject({ customerTotal: 0 })
+})
+
+it('knows of a household only from the first visit on', async () => {
+  const client = new TestClient()
+  await client.logIn(MANAGER)
+  const summary = async (endTime: string) =>
+    (await client.get('/re/realEstate/dashboard/currentTenantDetail', { endTime })).data
+  const [before, now] = [await summary('2001-01-01'), await summary('')]
+  expect(before.noScannedCount).toBe(before.totalHouseholds)
+  const { noScannedCount, noneCount, noDecorateCount, decoratedCount, livedCount } = now
+  expect(noScannedCount + noneCount + noDecorateCount + decoratedCount + livedCount).toBe(now.totalHouseholds)
+  expect(noScannedCount).toBeLessThan(before.noScannedCount)
+})
