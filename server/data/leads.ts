@@ -2,16 +2,17 @@ import { collection } from '../database.ts'
 import { customers } from './customers.ts'
 import { estates } from './estates.ts'
 import { fullName, mobile } from './people.ts'
-import { colleague } from './staff.ts'
+import { colleague, staff } from './staff.ts'
 
-/** People who have shown interest; every fourth has become a customer. */
+/** People who have shown interest; of each five, two have become customers. */
 export const leads = collection('leads', (db, random) =>
-  Array.from({ length: Math.round(db.company.customers / 3) }, (_, index) => {
-    const customer = index % 4 === 3 ? customers(db)[index]! : undefined
+  Array.from({ length: db.company.customers }, (_, index) => {
+    const customer = index % 5 < 2 ? customers(db)[index]! : undefined
     const owner = colleague(db, random, 'ShoppingGuide')
+    const creator = random.chance(0.8) ? owner : staff(db)[0]!
     const createTime = customer
       ? customer.createTime - 3 * 86_400_000
-      : Math.min(db.day(-index, random.whole(9, 20)), Date.now())
+      : Math.min(db.day(-index, random.whole(9, 20), random.whole(0, 59)), Date.now())
     return {
       id: `${db.company.id}4${String(index + 1).padStart(4, '0')}`,
       name: customer?.name ?? fullName(random),
@@ -22,7 +23,7 @@ export const leads = collection('leads', (db, random) =>
       salesmanId: owner.id,
       shopId: owner.department.id,
       shopName: owner.department.name,
-      creatorId: owner.id,
+      creatorId: creator.id,
       customerSalesman: customer?.salesman ?? '',
       customerInfo: customer && {
         id: customer.id,
@@ -32,7 +33,7 @@ export const leads = collection('leads', (db, random) =>
       },
       avatar: '',
       createTime,
-      activeTime: Math.min(createTime + random.whole(0, 20) * 3_600_000, Date.now()),
+      activeTime: Math.min(createTime + random.whole(0, 1200) * 60_000, Date.now()),
     }
   }),
 )

@@ -2,6 +2,7 @@ import type { PlanDemand } from '@/core/plan/types'
 import type { PageResult } from '@/core/rest'
 import { APP, get, post } from './define'
 import type { UploadedFile } from './file'
+import type { CustomerLead } from './lead'
 import type { DataScope } from './tenant'
 
 /**
@@ -226,12 +227,7 @@ export const apiCustomerLeadsUpdateCustomerBelong = post<unknown, CustomerBelong
   '/customer/leads/updateCustomerBelong',
 )
 
-export const apiCustomerLeadsPage = post('/customer/leads/page')
-export const apiCustomerLeadsInfo = get<
-  Pick<Customer, 'id' | 'name' | 'salesman' | 'salesmanId' | 'shopId' | 'shopName'>,
-  { id: string }
->('/customer/leads/info')
-export const apiCustomerLeadsDelete = get('/customer/leads/delete')
+export const apiCustomerLeadsInfo = get<CustomerLead, { id: string }>('/customer/leads/info')
 
 /** Creates the customer in the KOVA mall, in the care of one of the mall's users. */
 export const apiOpenapiCustomerSaveToKOVA = post<unknown, { customerId: string; salesmanId: string }>(

@@ -62,7 +62,9 @@ export const apiRegionSelectRegionListByParentId = get<Region[], { parentId: str
 /** As what the user meets a record; lists and permission codes name it too. */
 export type DataScope = 'myCreate' | 'myServe' | 'myManage'
 
-export const apiDataScopeBelong = get<DataScope, { type: 'customer' | 'project'; id: string }>('/dataScope/belong')
+export const apiDataScopeBelong = get<DataScope, { type: 'customer' | 'project' | 'leads'; id: string }>(
+  '/dataScope/belong',
+)
 
 /** The plain phone number of one customer, lead or household. */
 export const apiDecryptTel = post<
