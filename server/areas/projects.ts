@@ -3,6 +3,7 @@ import { withSubdepartments } from '../data/departments.ts'
 import { BUILDING, FINISHED, STOPPED, WAITING, type Project } from '../data/projects.ts'
 import { scopeFilter, type DisplayScope } from '../data/scopes.ts'
 import type { Staff } from '../data/staff.ts'
+import { stages } from '../data/stages.ts'
 import { teamMembers } from '../data/team.ts'
 import type { Database } from '../database.ts'
 import { openRectifications } from '../documents/rectifications.ts'
@@ -44,6 +45,7 @@ export function withOwner(db: Database, project: Project) {
     customerDemand: customer.customerDemand,
     customerAddress: `${customer.address}${houseProjectName}${houseNum}`,
     isReceiptCompleted: customer.isReceiptCompleted,
+    currentNodeName: stages.find(({ nodeType }) => nodeType === project.currentNodeType)?.name,
     projectMemberList: teamMembers(db).filter(({ projectId, deleted }) => projectId === project.id && !deleted),
   }
 }

@@ -86,9 +86,18 @@ export interface CustomerPageQuery {
 
 export const apiCustomerPage = post<PageResult<Customer>, CustomerPageQuery>('/customer/page', { fixed: APP })
 
-export const apiCustomerInfo = get<Customer, { id: string; telEncrypt?: boolean }>('/customer/info', {
-  fixed: APP,
-})
+interface CustomerInfoQuery {
+  id: string
+  telEncrypt?: boolean
+  /** Refuse a customer of another company, or one whom the user does not serve. */
+  isCheckTenant?: boolean
+  isCheckBelong?: boolean
+}
+
+export const apiCustomerInfo = get<Customer, CustomerInfoQuery>('/customer/info', { fixed: APP })
+/** The code of the refusal when the user may not see that customer. */
+export const CUSTOMER_HIDDEN = '100009'
+
 export const apiCustomerSave = post('/customer/save')
 export const apiCustomerUpdate = post('/customer/update')
 

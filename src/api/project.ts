@@ -106,6 +106,11 @@ export interface ProjectInfo {
   contractDeliverDt?: number
   finishDt?: number
   stopWorkId?: string
+  /** The stage that the site is at. */
+  currentNodeName?: string
+  /** How far the approval of its launch has got. */
+  auditStatus?: 'APPLYING' | 'PASS' | 'REFUSE' | 'AUTO_PASS'
+  processInstanceId?: string
   projectMemberList?: ProjectMember[]
 }
 

@@ -7,5 +7,5 @@ export const panels = Object.fromEntries(
   Object.entries(files).map(([path, load]) => [path.slice('./'.length, -'/index.vue'.length), load]),
 )
 
-// Nearly every site opens with this one: its code comes along with the page's.
-panels.broadcast?.().catch(() => {})
+/** Lets a panel's code come along with the page's, instead of waiting for the record. */
+export const fetchEarly = (name: string) => void panels[name]?.().catch(() => {})

@@ -22,6 +22,8 @@ export interface AppEvents {
   refresh_service_list: void
   updateServiceList: void
   updateCustomerInfo: void
+  /** Somebody has paid, asked for money or been asked for it. */
+  updatePayRecordsList: void
   /** A talk with a customer or a lead was noted. */
   updateFollowRecordsList: void
   refreshPotential: void

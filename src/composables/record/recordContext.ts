@@ -1,4 +1,5 @@
 import { inject, provide, type InjectionKey } from 'vue'
+import type { Customer } from '@/api/customer'
 import type { ProjectInfo } from '@/api/project'
 import type { DataScope } from '@/api/tenant'
 import { push, type PageParams } from '@/core/navigation'
@@ -37,21 +38,35 @@ export interface SiteContext extends RecordContext {
   reloadNodes: () => Promise<unknown>
 }
 
-const siteKey: InjectionKey<SiteContext> = Symbol('site')
+/** What the customer page provides to its panels and operations. */
+export interface CustomerContext extends RecordContext {
+  readonly customer: Customer
+  /** The customer's site, once the project has been launched. */
+  readonly project?: ProjectInfo
+}
+
 const recordKey: InjectionKey<RecordContext> = Symbol('record')
 
 export const provideRecordContext = (context: RecordContext) => provide(recordKey, context)
 
-export function provideSiteContext(context: SiteContext) {
-  provide(siteKey, context)
-  provideRecordContext(context)
+/** What one of the two pages provides to its own components, and with it what both provide to the panels. */
+function contextOf<Context extends RecordContext>(page: string) {
+  const key: InjectionKey<Context> = Symbol(page)
+  return {
+    provide(context: Context) {
+      provide(key, context)
+      provideRecordContext(context)
+    },
+    use() {
+      const context = inject(key)
+      if (!context) throw new Error(`This component belongs to the ${page} page`)
+      return context
+    },
+  }
 }
 
-export function useSiteContext() {
-  const context = inject(siteKey)
-  if (!context) throw new Error('useSiteContext is for components of the site page')
-  return context
-}
+export const { provide: provideSiteContext, use: useSiteContext } = contextOf<SiteContext>('site')
+export const { provide: provideCustomerContext, use: useCustomerContext } = contextOf<CustomerContext>('customer')
 
 export function useRecordContext() {
   const context = inject(recordKey)

@@ -1,5 +1,5 @@
 import { computed, reactive } from 'vue'
-import { navigation } from '@/core/navigation'
+import { navigation, type PageEntry } from '@/core/navigation'
 import type { RouteName } from '@/core/routes'
 import { useAppEvent } from '../page/appEvents'
 import { usePage } from '../page/usePage'
@@ -37,7 +37,8 @@ export interface PanelHandle {
 const RECORD_PAGES: RouteName[] = ['project-detail', 'customer-info-index']
 
 /** An event concerns the record that the user comes back to, not another one further down the stack. */
-const nearestRecordPage = () => navigation.stack.findLast(({ route }) => RECORD_PAGES.includes(route.name))
+export const isNearestRecord = (page: PageEntry) =>
+  navigation.stack.findLast(({ route }) => RECORD_PAGES.includes(route.name)) === page
 
 const pickFrom = (tags: SubTag[] = [], code: string) => tags.find((tag) => tag.code === code) ?? tags[0]
 
@@ -59,6 +60,8 @@ export function useRecordTabs(tabs: () => RecordTab[]) {
     view,
     /** Names the open panel: the tab's name, or its tag's code, with the view after a slash. */
     panel: computed(() => [tag.value?.code ?? tab.value.name, view.value?.code].filter(Boolean).join('/')),
+    /** The user may not see the panel; a divided tab without any tag shows nothing that they may. */
+    denied: computed(() => (tag.value ? !!tag.value.denied : !!tab.value.tags)),
     open(name: string, code = '') {
       const opensOnFirst = all.value.find((entry) => entry.name === name)?.opensOnFirst
       Object.assign(asked, { tab: name, tag: opensOnFirst ? '' : code })
@@ -71,7 +74,7 @@ export function useRecordTabs(tabs: () => RecordTab[]) {
     },
   })
 
-  const isMeant = () => nearestRecordPage() === page
+  const isMeant = () => isNearestRecord(page)
   useAppEvent('setCurrentTab', (target) => {
     if (!isMeant()) return
     if (typeof target === 'string') state.open(target)

@@ -1,9 +1,6 @@
+import { OUTSIDE, WITHOUT_MONEY } from '@/composables/record/positions'
 import type { SiteContext } from '@/composables/record/recordContext'
 import type { RecordTab, SubTag } from '@/composables/record/useRecordTabs'
-
-/** People of other companies: of the money they see only what they ask for themselves. */
-const OUTSIDE = ['ProjectManagerOutside', 'WorkerOutside']
-const WITHOUT_MONEY = [...OUTSIDE, 'Worker']
 
 const VIEWS: SubTag[] = [
   { name: '现场巡检', code: 'scene' },
@@ -17,6 +14,7 @@ interface Viewer {
   openRectifications: number
 }
 
+/** People of other companies see of the money only what they ask for themselves. */
 function moneyTags({ can, position = '' }: Viewer): SubTag[] {
   const requests = { name: '请款明细', code: 'requestFunds' }
   if (OUTSIDE.includes(position)) return [requests]

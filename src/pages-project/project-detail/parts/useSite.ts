@@ -1,10 +1,9 @@
 import { computed, reactive, ref, type Ref } from 'vue'
 import { apiCustomerInfo } from '@/api/customer'
 import { apiProjectInfoInfo, apiProjectInfoInfoBycustomerid, type ProjectInfo } from '@/api/project'
-import { apiDataScopeBelong } from '@/api/tenant'
 import { useAppEvent } from '@/composables/page/appEvents'
-import { isAllowed } from '@/composables/record/dataScope'
 import { provideSiteContext, type SiteContext } from '@/composables/record/recordContext'
+import { useRecordRights } from '@/composables/record/useRecordRights'
 import { useLeave } from '@/composables/page/useLeave'
 import { withOverlay } from '@/core/feedback'
 import type { SiteEntry } from './siteEntry'
@@ -14,23 +13,13 @@ import { useSiteNodes } from './useSiteNodes'
 export function useSite(entry: SiteEntry) {
   const state = ref<'loading' | 'error' | 'ready'>('loading')
   const project = ref<ProjectInfo>()
-  const tableType = ref(entry.tableType)
-  /** The rights could not be asked for: there are none until they have been. */
-  const rightsLost = ref(false)
+  const { tableType, isLost: rightsLost, learn: learnScope, can } = useRecordRights('project', entry.tableType)
   const shopId = ref('')
   const nodes = useSiteNodes()
   const leave = useLeave()
 
   function take(record: ProjectInfo) {
     project.value = { ...record, address: record.address || record.customerAddress }
-  }
-
-  /** Where the server names no scope, the user has no rights. */
-  async function learnScope(id: string) {
-    if (tableType.value) return
-    const reply = await apiDataScopeBelong({ type: 'project', id }).catch(() => null)
-    rightsLost.value = !reply
-    if (reply?.status) tableType.value = reply.data ?? ''
   }
 
   async function learnShop(id: string) {
@@ -85,7 +74,7 @@ export function useSite(entry: SiteEntry) {
     tableType,
     platform: entry.platform,
     operable: entry.operable,
-    can: (action: string) => isAllowed('project', tableType.value, action),
+    can,
     reload,
     reloadNodes: () => nodes.load(project.value!.id),
   })

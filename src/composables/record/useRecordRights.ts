@@ -1,0 +1,22 @@
+import { ref } from 'vue'
+import { apiDataScopeBelong, type DataScope } from '@/api/tenant'
+import { isAllowed } from './dataScope'
+
+const KINDS = { project: 'project', service: 'customer' } as const
+
+/** What the user may do with a site or a customer. It depends on the data scope in which they meet the record. */
+export function useRecordRights(list: keyof typeof KINDS, known: DataScope | '') {
+  const tableType = ref(known)
+  /** The rights could not be asked for: there are none until they have been. */
+  const isLost = ref(false)
+
+  /** Where the server names no scope, the user has no rights. */
+  async function learn(id: string) {
+    if (tableType.value) return
+    const reply = await apiDataScopeBelong({ type: KINDS[list], id }).catch(() => null)
+    isLost.value = !reply
+    if (reply?.status) tableType.value = reply.data ?? ''
+  }
+
+  return { tableType, isLost, learn, can: (action: string) => isAllowed(list, tableType.value, action) }
+}
