@@ -1,3 +1,4 @@
+import type { Route } from '@playwright/test'
 import { expect, MANAGER, test } from './phone.ts'
 
 test.beforeEach(({ phone }) => phone.signIn(MANAGER))
@@ -21,11 +22,11 @@ test('the stores around another region are chosen on a slow network', async ({ p
 })
 
 test('who has no phone number is asked to log in, not for the position', async ({ page, phone }) => {
-  await page.addInitScript(() => {
-    const state = JSON.parse(localStorage.userState)
-    if (state.userInfo)
-      localStorage.userState = JSON.stringify({ ...state, userInfo: { ...state.userInfo, phone: '' } })
-  })
+  const withoutPhone = async (route: Route) => {
+    const { data, ...reply } = await (await route.fetch()).json()
+    await route.fulfill({ json: { ...reply, data: { ...data, phone: '' } } })
+  }
+  await page.route('**/user/getCurrentUser', withoutPhone)
   const asked: string[] = []
   page.on('request', (request) => asked.push(request.url()))
   await page.goto('/pages-mine/shop/index')
