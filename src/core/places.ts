@@ -48,15 +48,18 @@ export async function findPlaces({ location, keywords, pageNo = 1, pageSize = 20
   const path = keywords ? '/v3/place/text' : '/v3/place/around'
   const question = { location, ...(keywords && { keywords }), page: pageNo, offset: pageSize }
   const { pois, count } = await askMapService<PlacesReply>(path, question, '地点查询失败')
-  const records = pois.map<MapPlace>((poi) => ({
-    id: poi.id,
-    name: poi.name,
-    location: poi.location,
-    province: known(poi.pname),
-    city: known(poi.cityname),
-    district: known(poi.adname),
-    address: known(poi.address),
-    distance: known(poi.distance) ? Number(poi.distance) : undefined,
-  }))
+  // One without a position can neither be shown nor chosen.
+  const records = pois
+    .filter(({ location }) => location)
+    .map<MapPlace>((poi) => ({
+      id: poi.id,
+      name: poi.name,
+      location: poi.location,
+      province: known(poi.pname),
+      city: known(poi.cityname),
+      district: known(poi.adname),
+      address: known(poi.address),
+      distance: known(poi.distance) ? Number(poi.distance) : undefined,
+    }))
   return { status: true as const, data: { records, total: Number(count) } }
 }
