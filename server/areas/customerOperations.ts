@@ -28,7 +28,8 @@ function schemeOf({ id, projectId, serviceNode }: Customer) {
 }
 
 /** The new owners by their ids: whoever is not replaced comes without a name. */
-function ownersOf(db: Database, { salesmanId, shopId }: CustomerBelongChange) {
+function ownersOf(db: Database, { idList, salesmanId, shopId }: CustomerBelongChange) {
+  if (!idList.length) throw new Refusal('请选择要分配的记录')
   const guide = staff(db).find(({ id }) => id === salesmanId)
   const store = departments(db).find(({ id }) => id === shopId)
   if (!guide || !store) throw new Refusal('请选择归属导购和归属门店')

@@ -1,6 +1,9 @@
 import { randomUUID } from 'node:crypto'
+import { customers } from '../data/customers.ts'
+import { staff } from '../data/staff.ts'
 import { Database } from '../database.ts'
-import { Refusal, type Service } from '../service.ts'
+import { mentions } from '../filters.ts'
+import { pageOf, Refusal, type Service } from '../service.ts'
 import { checkSmsCode } from './smsCodes.ts'
 
 interface JoinForm {
@@ -10,6 +13,11 @@ interface JoinForm {
   verifyCode: string
   locationAddress: string
 }
+
+const MALLS = [
+  { orgId: 'mall-1', orgName: 'KOVA滨江商场' },
+  { orgId: 'mall-2', orgName: 'KOVA城西商场' },
+] as const
 
 /** Companies that sign up and their binding to a KOVA mall. */
 export function enterpriseArea(rest: Service) {
@@ -33,6 +41,25 @@ export function enterpriseArea(rest: Service) {
   rest.post<{ authToken: string }>('/tenant/manager/bind', ({ input, db }) => {
     if (!db.group.mallTokens.delete(input.authToken)) throw new Refusal('商场授权已失效，请重新登录授权')
     db.company.bound = true
+  })
+
+  rest.get('/varnelOrg/getCurrentUserVarnelOrg', ({ db: { company } }) => (company.bound ? MALLS : []))
+  // Only the first mall knows the company's guides.
+  rest.post<{ orgId: string; keyword: string; pageNo?: number }>('/varnelOrg/user/page', ({ input, db }) => {
+    const users = staff(db).filter(
+      ({ position }) => input.orgId === MALLS[0].orgId && position.type === 'ShoppingGuide',
+    )
+    const found = users.filter(({ name, phone }) => mentions([name, phone], input.keyword))
+    return pageOf(
+      found.map(({ id, name, avatar }) => ({ id: `mall${id}`, name, avatar })),
+      input,
+    )
+  })
+  rest.post('/openapi/customer/saveToKOVA', ({ input, db }) => {
+    const customer = customers(db).find(({ id }) => id === input.customerId)
+    if (!customer) throw new Refusal('客户不存在')
+    if (customer.sourceCustomerId) throw new Refusal('该客户已同步到商场')
+    customer.sourceCustomerId = db.newId()
   })
 }
 

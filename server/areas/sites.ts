@@ -81,6 +81,7 @@ export function siteArea(rest: Service) {
     }
   })
   rest.post<{ id: string; userId: string }>('/projectMember/update', ({ input, db }) => {
+    if (!input.userId) throw new Refusal('请选择新的成员')
     const member = memberOf(db, input.id)
     const user = colleagueOf(db, input.userId)
     Object.assign(member, teamMember(db, member.id, user, member.userType, member), { createTime: Date.now() })

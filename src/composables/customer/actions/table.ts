@@ -117,7 +117,7 @@ const inSheet = [
   ),
   action('项目成控', 'projectControl', previewSheet('CustomerCostSchemeFile'), {
     visible: (target) => inList(target) && target.showsCostControl,
-    checks: [costsControlled],
+    checks: [leaveSheet, costsControlled],
   }),
 ]
 
