@@ -2,9 +2,9 @@ import { ref } from 'vue'
 import { apiDataScopeBelong, type DataScope } from '@/api/tenant'
 import { isAllowed } from './dataScope'
 
-const KINDS = { project: 'project', service: 'customer' } as const
+const KINDS = { project: 'project', service: 'customer', potential: 'leads' } as const
 
-/** What the user may do with a site or a customer. It depends on the data scope in which they meet the record. */
+/** What the user may do with a site, a customer or a lead. It depends on the data scope in which they meet the record. */
 export function useRecordRights(list: keyof typeof KINDS, known: DataScope | '') {
   const tableType = ref(known)
   /** The rights could not be asked for: there are none until they have been. */
