@@ -35,6 +35,7 @@ import { releaseArea } from './areas/release.ts'
 import { sessionArea } from './areas/session.ts'
 import { settingsArea } from './areas/settings.ts'
 import { signatureArea } from './areas/signatures.ts'
+import { siteCameraArea } from './areas/siteCameras.ts'
 import { siteArea } from './areas/sites.ts'
 import { smsCodeArea } from './areas/smsCodes.ts'
 import { popupArea } from './areas/popups.ts'
@@ -62,7 +63,7 @@ const REST_AREAS = [
     drawingArea,
   ],
   ...[boardArea, boardRankingArea, canvassingArea],
-  ...[projectArea, operationArea, siteArea, planArea, clockInArea, signatureArea, materialArea],
+  ...[projectArea, operationArea, siteArea, siteCameraArea, planArea, clockInArea, signatureArea, materialArea],
   ...DOCUMENT_AREAS,
   ...[fileArea, articleArea, contentArea, popupArea, favouriteArea, behaviorArea, miniProgramArea],
 ]

@@ -1,11 +1,9 @@
-import type { InspectionRecord, ProjectFeedRecord } from '../../src/api/siteRecord.ts'
+import type { InspectionForm } from '../../src/api/siteRecord.ts'
 import { findTask, finishTask } from '../data/plan.ts'
 import { collection } from '../database.ts'
 import { serveDocuments } from '../documents.ts'
 import { Refusal, type Service } from '../service.ts'
 import { occasions, photos, write } from './seed.ts'
-
-type InspectionForm = Omit<InspectionRecord, keyof ProjectFeedRecord | 'taskInfoList'> & { taskIdList: string[] }
 
 /** The kind of task that an inspection finishes. */
 const INSPECTION = 2
@@ -14,7 +12,7 @@ const inspections = collection('inspections', (db, random) =>
   write(db, random, {
     auditType: 'PROJECT_INSPECTION',
     occasions: occasions(db, random, '66', () => (random.chance(0.4) ? 1 : 0)),
-    fields: ({ task }): InspectionForm => ({
+    fields: ({ task }): Omit<InspectionForm, 'id' | 'projectId' | 'processStartInfo'> => ({
       taskIdList: [task.id],
       inspectionResult: '现场整洁，材料堆放有序，施工符合工艺标准。阳台一处成品保护破损，已要求班组当天补齐。',
       qualifiedConstruction: photos(task),

@@ -1,4 +1,6 @@
+import type { PageResult } from '@/core/rest'
 import { get, post } from './define'
+import type { UploadedFile } from './file'
 
 /** A camera on a site. */
 export interface CameraDevice {
@@ -17,4 +19,65 @@ export const apiDeviceTimeMachinePage = post('/device/timeMachine/page')
 export const apiDeviceCameraLiveQueryTimeMachineVideoByProjectId = get(
   '/device/camera/live/queryTimeMachineVideoByProjectId',
 )
-export const apiDeviceBusinessProblemUpdate = post('/device/business/problem/update')
+
+interface SiteViews {
+  businessId: string
+  businessType: 'project'
+  actionType: 'view'
+  businessActionType: 'device_inspection'
+  pageSize: number
+}
+
+/** How often the owner has looked at the site through its cameras. */
+export const apiDeviceBusinessCountCustomerDeviceInspection = post<
+  { customerViewCount?: number; customerViewDay?: number },
+  SiteViews
+>('/device/business/countCustomerDeviceInspection')
+
+/** Somebody of the company has looked at the site through a camera. */
+export interface DeviceInspectionRecord {
+  createTime: number
+  avatar?: string
+  creator: string
+  postTypeName?: string
+  /** In which way. */
+  remark?: string
+}
+
+export const apiDeviceBusinessPageDeviceInspection = post<PageResult<DeviceInspectionRecord>, SiteViews>(
+  '/device/business/pageDeviceInspection',
+)
+
+/** Something wrong that was seen through a camera. */
+export interface DeviceProblem {
+  id: string
+  projectId: string
+  customerId: string
+  name: string
+  /** 0 is open, 1 followed up. */
+  status: number
+  attachmentList?: UploadedFile[]
+  /** Who is to see to it. */
+  receiverList?: { receiverId: string; receiverName: string }[]
+  /** "-1" when image recognition has found it. */
+  creatorId: string
+  creator?: string
+  creatorPostTypeName?: string
+  createTime: number
+  followupName?: string
+  followupPostTypeName?: string
+  followupTime?: number
+  /** By what it was followed up. */
+  followupType?: string
+  followupRemark?: string
+  followupAttachmentList?: UploadedFile[]
+}
+
+export const apiDeviceBusinessProblemPage = post<
+  PageResult<DeviceProblem>,
+  { projectId: string; status: number; pageNo: number; pageSize: number }
+>('/device/business/problem/page')
+export const apiDeviceBusinessProblemUpdate = post<
+  unknown,
+  Pick<DeviceProblem, 'id' | 'status' | 'followupType' | 'followupTime'> & { followupId: string }
+>('/device/business/problem/update')

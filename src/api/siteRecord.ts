@@ -51,24 +51,35 @@ export const apiBroadcastCreate = post<unknown, BroadcastForm>('/broadcast/creat
 export const apiBroadcastUpdate = post<unknown, BroadcastForm>('/broadcast/update', { toast: false })
 export const apiBroadcastDelete = post<unknown, { id: string }>('/broadcast/delete')
 
-type InspectionFiles = Record<
-  `${'qualified' | 'unqualified'}${'Construction' | 'Technology' | 'Material'}`,
-  UploadedFile[] | null
+type InspectionFiles = Partial<
+  Record<`${'qualified' | 'unqualified'}${'Construction' | 'Technology' | 'Material'}`, UploadedFile[]>
 >
 
 export interface InspectionRecord extends ProjectFeedRecord, InspectionFiles {
-  inspectionResult: string
-  durationInspection: 'MEET_THE_SCHEDULE' | 'NOT_MEETING_THE_SCHEDULE' | ''
+  postName?: string
+  inspectionResult?: string
+  durationInspection?: 'MEET_THE_SCHEDULE' | 'NOT_MEETING_THE_SCHEDULE' | ''
   /** Address of a panorama. */
   panorama?: string
   customerCanLook: boolean
   taskInfoList?: { taskId: string; taskName: string }[]
 }
 
-export const apiInspectionSelectInfoPage = post('/inspection/selectInfoPage')
+export type InspectionForm = Omit<InspectionRecord, keyof ProjectFeedRecord | 'postName' | 'taskInfoList'> & {
+  id: string
+  projectId: string
+  taskIdList: string[]
+  processStartInfo: ProcessStartInfo | null
+}
+
+export const apiInspectionSelectInfoPage = post<PageResult<InspectionRecord>, SiteRecordQuery>(
+  '/inspection/selectInfoPage',
+)
 export const apiInspectionInfo = get<InspectionRecord, string>('/inspection/info', { wrap: 'id' })
-export const apiInspectionSave = post('/inspection/save')
-export const apiInspectionUpdate = post('/inspection/update')
+/** Answers the new record's id. */
+export const apiInspectionSave = post<string, InspectionForm>('/inspection/save', { toast: false })
+export const apiInspectionUpdate = post<string, InspectionForm>('/inspection/update', { toast: false })
+export const apiInspectionDelete = post<unknown, { id: string }>('/inspection/delete')
 
 /** A point that acceptances of a kind look at. */
 export interface CheckTemplateItem {

@@ -11,6 +11,7 @@ import { useUserStore } from '@/stores/userState'
 import { fakeServer, ok } from '@/test/fakeServer'
 import AcceptancePanel from './acceptance/index.vue'
 import BroadcastPanel from './broadcast/index.vue'
+import InspectionPanel from './inspection/scene/index.vue'
 import PostponePanel from './postpone/index.vue'
 
 vi.mock('@/core/navigation', async (original) => ({ ...(await original<object>()), push: vi.fn() }))
@@ -87,6 +88,8 @@ it.each<[string, Component, record: object, Viewer, offered: string]>([
     {},
     '转发到微信 查看评价 复制文案 编辑 删除',
   ],
+  ['written by another', InspectionPanel, { creatorId: 'x' }, {}, '转发到微信 复制文案'],
+  ['once it is approved', InspectionPanel, approved, {}, '转发到微信 复制文案 删除'],
   ['for the office', PostponePanel, approved, {}, ''],
   ['for the owner', PostponePanel, { ...approved, startSignature: true }, {}, '发起签字 复制文案'],
 ])('offers for a record %s what its kind allows', async (_, panel, record, viewer, offered) => {
@@ -104,3 +107,11 @@ it.each([
     expect(push).toHaveBeenLastCalledWith(form, expect.objectContaining({ [id]: '1', projectId: '7', customerId: 'c' }))
   },
 )
+
+it('shows every picture of an inspection with its verdict, the failed ones too', async () => {
+  const pictures = (name: string, count: number) =>
+    Array.from({ length: count }, (_, index) => ({ path: `${name}${index}.png` }))
+  const record = { qualifiedMaterial: pictures('good', 9), unqualifiedMaterial: pictures('bad', 1) }
+  const marks = (await show(InspectionPanel, record)).findAll('[role=img]')
+  expect(marks.map((mark) => mark.attributes('aria-label'))).toEqual([...Array(9).fill('合格'), '不合格'])
+})

@@ -1,7 +1,7 @@
 import { back, replace } from '@/core/navigation'
 import { emitAppEvent } from '../page/appEvents'
 import { usePage } from '../page/usePage'
-import { showFeed, type FeedKind } from '../site/siteForm'
+import { openFeed, showFeed, type FeedKind } from '../site/siteForm'
 
 /** Where the saved record is seen: a tab of its customer's or site's page with the tag below it, or a site's feed. */
 type Place = { tab: string; tag?: string; feed?: undefined } | { tab?: undefined; feed: FeedKind }
@@ -15,9 +15,7 @@ export function useLeaveForm(customerId = usePage().query.customerId) {
 
   return async function leaveForm({ tab, feed, ...place }: Place) {
     if (customerTab) return replace('customer-info-index', { id: customerId, tab: customerTab })
-    if (feed && from !== 'project-detail' && noProcessDef !== 'yes') {
-      return replace('project-detail', { id: projectId, currentTab: 'ProjectMoments', momentType: feed })
-    }
+    if (feed && from !== 'project-detail' && noProcessDef !== 'yes') return openFeed(projectId!, feed)
     await back()
     if (feed) showFeed(feed)
     else emitAppEvent('setCurrentTab', { name: tab!, ...place })

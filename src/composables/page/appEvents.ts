@@ -43,6 +43,10 @@ export interface AppEvents {
   RectificationFinish: void
   PenaltyTicketRefresh: void
   SuspendResumeRefresh: void
+  /** A problem that was seen through a camera has been followed up. */
+  'update-list': void
+  /** The same by a form further up, which has closed the pages above the site's: the site's id. */
+  'router-back': string
 
   // Approvals.
   refresh_audit_flow_detail: void

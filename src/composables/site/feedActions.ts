@@ -26,9 +26,9 @@ export const toTags = (tags: string[]) => tags.map((tag) => `#${tag}`).join(' ')
 export const copying = <Record>(show: Shown<Record>): FeedAction<Record> => ({
   text: '复制文案',
   show,
-  run: (_record, _tools, entry) =>
+  run: (_record, _tools, { tags, text, copy = `${toTags(tags)} ${text}` }) =>
     copyText({
-      text: `${toTags(entry.tags)} ${entry.text}`.trim(),
+      text: copy.trim(),
       successTips: '复制文案成功，立即黏贴到微信发送给客户吧！',
       failTips: '复制文案失败',
     }),

@@ -1,4 +1,5 @@
 import { apiTenantParamList } from '@/api/tenant'
+import { replace } from '@/core/navigation'
 import { useUserStore } from '@/stores/userState'
 import { emitAppEvent } from '../page/appEvents'
 import { pick } from '../pickers/pick'
@@ -45,6 +46,10 @@ export async function contentTemplate(paramCode: string, builtIn: string) {
     return builtIn
   }
 }
+
+/** Leaves a form for the site's page, open at the feed of that kind. */
+export const openFeed = (projectId: string, kind: FeedKind) =>
+  replace('project-detail', { id: projectId, currentTab: 'ProjectMoments', momentType: kind })
 
 /** Makes the site's page show its feed of that kind. */
 export function showFeed(kind: FeedKind) {

@@ -28,6 +28,8 @@ export interface FeedEntry {
   tags: string[]
   lines?: InfoRow[]
   text: string
+  /** Copied for the customer, where that isn't the tags and the text. */
+  copy?: string
   files: UploadedFile[]
   signature?: { path: string; createTime?: number } | null
   /** The owner has still to sign. */

@@ -37,6 +37,12 @@ export const toSave = (point: AcceptanceCheckItem) =>
 
 export const hasFailed = ({ result, notIncluded }: AcceptanceCheckItem) => result === FAILED && !notIncluded
 
+/** What a failed point has to say in a notice to repair it. */
+export const toFault = ({ name, remark = '', checkAttachmentList = [] }: AcceptanceCheckItem) => ({
+  beforeContent: `${name}不合格：${remark}`,
+  beforeAttachmentList: checkAttachmentList,
+})
+
 /** The first point that keeps the acceptance from being submitted, with the text that says why. */
 export function findGap(points: AcceptanceCheckItem[]) {
   const needed = points.filter(({ requiredItems, notIncluded }) => requiredItems && !notIncluded)
