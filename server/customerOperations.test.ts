@@ -1,0 +1,51 @@
+// @vitest-environment node
+import { beforeEach, expect, it } from 'vitest'
+import { GUIDE, MANAGER, TestClient } from './testClient.ts'
+
+let client: TestClient
+beforeEach(async () => {
+  client = new TestClient()
+  await client.logIn(MANAGER)
+})
+
+const list = async (query: object) =>
+  (await client.post('/customer/page', { tableType: 'myManage', pageSize: 200, ...query })).data
+const counters = async () => (await client.post('/workbenches/customer/count', { tableType: 'myManage' })).data
+
+it('records a lost order, which no counter waits for any more', async () => {
+  const { records } = await list({ serviceNodeList: ['n_weipaichi'], followStatusList: [0, 2] })
+  const [{ id }] = records
+  const before = await counters()
+  expect((await client.post('/customer/checkLost', { id })).data).toBe('NORMAL')
+  await client.post('/customer/lost', { id, lostReason: '价格超出预算', lostRemark: '' })
+  const { data: customer } = await client.get('/customer/info', { id })
+  expect(customer).toMatchObject({ customerStatus: 'customer_lose', lostReason: '价格超出预算' })
+  const after = await counters()
+  expect([after.daiPaiChi, after.daiGenJin]).toEqual([before.daiPaiChi - 1, before.daiGenJin - 1])
+  expect((await client.get('/projectInfo/checkBeforeSave', { customerId: id })).status).toBe(false)
+})
+
+it('keeps customers who have paid or whose site has begun', async () => {
+  const check = async (query: object) =>
+    (await client.post('/customer/checkLost', { id: (await list(query)).records[0].id })).data
+  expect(await check({ customerStatusList: ['customer_deposit'] })).toBe('EXIST_RECEIPT')
+  expect(await check({ customerStatusList: ['customer_construct'] })).toBe('EXIST_PROJECT')
+})
+
+it('hands customers on to a guide, who serves them from then on', async () => {
+  await client.logIn(GUIDE)
+  const { data: guide } = await client.get('/user/getCurrentUser')
+  const served = async () => (await list({ tableType: 'myServe' })).total
+  const before = await served()
+
+  await client.logIn(MANAGER)
+  const idList = (await list({})).records
+    .filter((row: { salesmanId: string }) => row.salesmanId !== guide.id)
+    .slice(0, 2)
+  const owner = { salesmanId: guide.id, salesman: '', shopId: guide.department.id, shopName: '' }
+  const ids = idList.map(({ id }: { id: string }) => id)
+  await client.post('/customer/updateCustomerBelong', { id: ids[0], idList: ids, ...owner })
+  expect((await client.get('/customer/info', { id: ids[1] })).data).toMatchObject({ salesman: guide.name })
+  await client.logIn(GUIDE)
+  expect(await served()).toBe(before + 2)
+})
