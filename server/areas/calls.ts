@@ -1,4 +1,5 @@
 import { callLines } from '../data/callLines.ts'
+import { callBy, callRecords } from '../data/callRecords.ts'
 import { households } from '../data/canvassing.ts'
 import { customers } from '../data/customers.ts'
 import { leads } from '../data/leads.ts'
@@ -30,10 +31,16 @@ export function callArea(rest: Service) {
         throw new Refusal('号码未报备，验证码已发送', '30012')
       }
       if (!ownersOf(db).some(({ id }) => id === input.id)) throw new Refusal('号码不存在')
+      const call = { id: db.newId(), customerId: input.id, createTime: Date.now() }
+      callRecords(db).unshift(callBy(user, { ...call, callDuration: 24, ossKey: 'VELK/recordings/call-24.wav' }))
     })
   onCall('/customer/call', customers)
   onCall('/customer/leads/call', leads)
   onCall('/re/call/sendReCustomerCall', households)
+
+  rest.get('/call/record/list', ({ input, db }) =>
+    callRecords(db).filter(({ customerId }) => customerId === input.customerId),
+  )
 
   rest.post<{ mobileBindId: string; smsCode: string }>('/call/houpu/seat/checkSmsCode', ({ input, db, user }) => {
     const line = lineOf({ db, user }, input.mobileBindId)

@@ -14,13 +14,26 @@ export interface Behavior {
   createTime: number
 }
 
+/** What the mini program notes by itself. */
+const NOTED = ['通过小程序提交了量房预约', '在装修报价计算器中留下了户型与面积', '通过导购名片添加了企业微信']
 const SEEN = ['装修实拍', '案例详情', '工地详情', '物料详情', '装修百科']
 
 /** What people did with the company's content, the latest first; customers leave such a trail as well. */
 export const behaviors = collection('behaviors', (db, random) =>
   customers(db)
-    .flatMap(({ id }) =>
-      Array.from({ length: random.whole(0, 6) }, (): Behavior => {
+    .flatMap(({ id }, index) =>
+      Array.from({ length: index % 8 === 1 ? 47 : random.whole(0, 6) }, (): Behavior => {
+        const createTime = db.day(-random.whole(1, 40), random.whole(8, 22), random.whole(0, 59))
+        if (random.chance(0.1)) {
+          return {
+            businessType: '',
+            businessId: '',
+            actionType: '',
+            remark: random.pick(NOTED),
+            customerId: id,
+            createTime,
+          }
+        }
         const place = random.whole(0, SEEN.length - 1)
         return {
           businessType: 'MCS',
@@ -29,7 +42,7 @@ export const behaviors = collection('behaviors', (db, random) =>
           actionType: random.pick(['view', 'view', 'view', 'praise', 'collect', 'share']),
           appType: 'C',
           customerId: id,
-          createTime: db.day(-random.whole(1, 40), random.whole(8, 22), random.whole(0, 59)),
+          createTime,
         }
       }),
     )

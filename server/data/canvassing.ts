@@ -1,6 +1,6 @@
 import { collection, type Database } from '../database.ts'
 import type { Random } from '../random.ts'
-import { projects, customers } from './customers.ts'
+import { customers } from './customers.ts'
 import { estates, type Estate } from './estates.ts'
 import { staff, type Staff } from './staff.ts'
 
@@ -14,6 +14,7 @@ const DECORATORS = [
   '嘉禾木作',
   '匠心居装饰',
 ]
+const WON_AT_THE_DOOR = '102'
 /** Houses of these years are still empty, or just being fitted out. */
 const NEW_SINCE = 2020
 
@@ -81,12 +82,15 @@ export const households = collection('households', (db, random) => {
       return householdsOf(db, random, building, `${db.company.id}7${estate.id}${index + 1}`)
     }).flat(),
   )
-  // The company's own sites are known without a visit.
-  for (const { customerId } of projects(db)) {
-    const customer = customers(db).find(({ id }) => id === customerId)!
-    const home = all.find((door) => door.realEstateName === customer.houseProjectName && !door.ccustomerId)
-    const known = { decorateStatus: 'decorated', decorateType: 'own_company', decorator: '', ccustomerId: customerId }
-    if (home) Object.assign(home, known, { visitedAt: Math.min(home.visitedAt, customer.createTime) })
+  // The company's own sites are known without a visit; other customers were won at their doors.
+  for (const { id, houseProjectName, createTime, projectId, customerSource } of customers(db)) {
+    if (!projectId && customerSource !== WON_AT_THE_DOOR) continue
+    const home = all.find((door) => door.realEstateName === houseProjectName && !door.ccustomerId)
+    const state = projectId
+      ? { decorateStatus: 'decorated', decorateType: 'own_company' }
+      : { decorateStatus: 'no_decorate', decorateType: '' }
+    if (home)
+      Object.assign(home, state, { decorator: '', ccustomerId: id, visitedAt: Math.min(home.visitedAt, createTime) })
   }
   return all
 })

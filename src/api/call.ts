@@ -24,5 +24,23 @@ export const apiCallHoupuSeatCheckSmsCode = post<unknown, { mobileBindId: string
   '/call/houpu/seat/checkSmsCode',
   QUIET,
 )
+/** A call through the company's call system. */
+export interface CallRecord {
+  id: string
+  customerId: string
+  businessTypeName?: string
+  creator?: string
+  creatorAvatar?: string
+  createTime?: number | string
+  /** 1 when somebody answered, else 0. */
+  callStatus: 0 | 1
+  /** In seconds. */
+  callDuration?: number
+  /** Where the recording can be played; otherwise its object key leads there. */
+  recordFileUrl?: string
+  ossKey?: string
+}
+
+export const apiCallRecordList = get<CallRecord[] | undefined, { customerId: string }>('/call/record/list')
 export const apiCallRecordInfo = get<unknown, { id: string }>('/call/record/info')
 export const apiReCallSelectReCustomerCallReport = get('/re/call/selectReCustomerCallReport')

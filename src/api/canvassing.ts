@@ -75,3 +75,19 @@ export const apiReCallSelectRealEstateCallReport = get<
   PageResult<EstateCallSummary>,
   { pageNo: number; pageSize: number }
 >('/re/call/selectRealEstateCallReport')
+
+/** What somebody learnt at the door of a household. */
+export interface DoorRecord {
+  id: string
+  createTime?: number | string
+  creator?: string
+  creatorAvatar?: string
+  creatorPositionName?: string
+  reCustomerFullHouseNo?: string
+  /** A value of the enumeration "RealEstateDecorateStatusEnum". */
+  decorateStatus?: string
+}
+
+export const apiReCustomerDetailInfoCCustomerId = get<DoorRecord[] | undefined, { cCustomerId: string }>(
+  '/re/customerDetail/info/cCustomerId/{cCustomerId}',
+)
