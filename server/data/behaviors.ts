@@ -16,7 +16,13 @@ export interface Behavior {
 
 /** What the mini program notes by itself. */
 const NOTED = ['通过小程序提交了量房预约', '在装修报价计算器中留下了户型与面积', '通过导购名片添加了企业微信']
-const SEEN = ['装修实拍', '案例详情', '工地详情', '物料详情', '装修百科']
+const SEEN = [
+  '装修实拍《118㎡奶油风三居完工实录》',
+  '案例《把厨房打开，小三居多出一个餐厅》',
+  '工地《水电改造现场直播》',
+  '物料《柔光大理石瓷砖 750×1500》',
+  '装修百科《收房时要检查的 12 个地方》',
+]
 
 /** What people did with the company's content, the latest first; customers leave such a trail as well. */
 export const behaviors = collection('behaviors', (db, random) =>

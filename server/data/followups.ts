@@ -60,10 +60,13 @@ interface Person {
 /** So many talks between the day when somebody was filed and today, the newest first. */
 function history(db: Database, random: Random, { id, salesman, createTime, nextFollowupDt }: Person, count: number) {
   const last = Math.max(createTime, Math.min(Date.now(), (nextFollowupDt ?? Infinity) - DAY_MS))
-  const step = Math.min(12 * DAY_MS, (last - createTime) / count)
-  return Array.from({ length: count }, (_, index): FollowupRecord => {
+  // Nobody is talked to more than once a day.
+  const talks = Math.min(count, Math.ceil((last - createTime) / DAY_MS))
+  const step = Math.min(12 * DAY_MS, (last - createTime) / talks)
+  const atWork = (time: number) => new Date(time).setHours(random.whole(9, 19), random.whole(0, 59))
+  return Array.from({ length: talks }, (_, index): FollowupRecord => {
     const [followupMode, texts] = random.pick(NOTES)
-    const time = Math.round(last - (index + 0.5) * step)
+    const time = Math.max(createTime, Math.min(last, atWork(last - (index + 0.5) * step)))
     const isCall = followupMode === 'followup_mode_phone' && random.chance(0.6)
     const pictures = random.some(['home-1', 'home-2', 'home-3', 'home-5'], random.pick([0, 0, 1, 3]))
     return {

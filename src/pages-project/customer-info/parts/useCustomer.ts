@@ -8,7 +8,7 @@ import { useLoad } from '@/composables/page/useLoad'
 import { CUSTOMER_DICTIONARIES } from '@/composables/record/customerLabels'
 import { provideCustomerContext, type CustomerContext } from '@/composables/record/recordContext'
 import { useRecordRights } from '@/composables/record/useRecordRights'
-import { showModalDialog } from '@/core/feedback'
+import { showModalDialog, withOverlay } from '@/core/feedback'
 import { pushTab, type PageEntry } from '@/core/navigation'
 import { useAppStore } from '@/stores/appState'
 
@@ -60,5 +60,7 @@ export function useCustomer({ id = '', departmentId = '', isCheckTenant, tableTy
   useAppEvent('updateCustomerInfo', file.load)
   useAppEvent('updatePayRecordsList', file.load)
 
-  return { file, context }
+  const retryRights = () => withOverlay(() => rights.learn(id))
+
+  return { file, context, rightsLost: rights.isLost, retryRights }
 }
