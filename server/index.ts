@@ -12,6 +12,7 @@ import { cardArea } from './areas/cards.ts'
 import { clockInArea } from './areas/clockIn.ts'
 import { companyArea } from './areas/company.ts'
 import { contentArea, openContentArea } from './areas/content.ts'
+import { customerFormArea } from './areas/customerForm.ts'
 import { customerArea } from './areas/customers.ts'
 import { customerOperationArea } from './areas/customerOperations.ts'
 import { dictionaryArea } from './areas/dictionary.ts'
@@ -56,6 +57,7 @@ const REST_AREAS = [
     workflowArea,
     applicationArea,
     customerArea,
+    customerFormArea,
     customerOperationArea,
     leadArea,
     followupArea,

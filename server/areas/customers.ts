@@ -79,10 +79,6 @@ export function customerArea(rest: Service) {
   })
   rest.get('/customer/tag/enabledList', () => customerTags)
 
-  rest.post<{ tel: string }>('/customer/checkCustomerRepeat', ({ input, db }) => ({
-    customers: customers(db).filter(({ tel }) => tel === input.tel),
-  }))
-
   rest.post<{ customerId?: string; customerLeadsId?: string }>('/decrypt/tel', ({ input, db }) => {
     const owner = [...customers(db), ...leads(db)].find(({ id }) => id === (input.customerId || input.customerLeadsId))
     if (!owner) throw new Refusal('号码不存在')

@@ -98,8 +98,28 @@ export const apiCustomerInfo = get<Customer, CustomerInfoQuery>('/customer/info'
 /** The code of the refusal when the user may not see that customer. */
 export const CUSTOMER_HIDDEN = '100009'
 
-export const apiCustomerSave = post('/customer/save')
-export const apiCustomerUpdate = post('/customer/update')
+/** The file as it is written: ids of tags as a list, and where a new customer comes from. */
+export interface CustomerRequest extends Omit<Customer, 'id' | 'tagIds'> {
+  id?: string
+  tagIds: string[]
+  /** Empty unless a lead becomes a customer. */
+  customerLeadsId: string
+  registrationId?: string
+}
+
+export const apiCustomerSave = post<Customer, CustomerRequest>('/customer/save')
+export const apiCustomerUpdate = post<Customer, CustomerRequest>('/customer/update')
+
+/** Somebody who has signed up for a visit to a building site. */
+export interface SiteRegistration
+  extends Pick<Customer, 'address' | 'addressLat' | 'addressLng' | 'region' | 'regionName'> {
+  customerName?: string
+  customerTel?: string
+}
+
+export const apiProxyPersonalcenterRegistrationGetById = get<SiteRegistration, { id: string }>(
+  '/proxy/personalcenter/registration/getById',
+)
 
 /** A customer file that already has the phone number. */
 export interface RepeatedCustomer {
@@ -115,7 +135,12 @@ export interface RepeatedCustomer {
 }
 
 export const apiCustomerCheckCustomerRepeat = post<
-  { customers?: RepeatedCustomer[] },
+  {
+    customers?: RepeatedCustomer[]
+    /** The user, or a colleague, has filed them. */
+    salesRepeat?: boolean
+    otherSalesRepeat?: boolean
+  },
   { tel: string; buildingId?: string }
 >('/customer/checkCustomerRepeat')
 /** Whether the company files a customer whose phone number is already on file. */

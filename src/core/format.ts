@@ -56,6 +56,15 @@ export const stripQuery = (address: string) => address.split('?')[0]!
 
 export const isMobileNumber = (text = '') => /^1\d{10}$/.test(text)
 
+/** A mobile number that can be in use. */
+export const isMobilePhone = (text = '') => /^1[3-9]\d{9}$/.test(text)
+
+/** Phone numbers are pasted with blanks, dashes and a country code. */
+export const phoneDigits = (text: string) => text.replace(/^\s*\+86|\D/g, '')
+
+/** The codes of a list that is kept as one text. */
+export const splitCodes = (codes = '') => codes.split(',').filter(Boolean)
+
 /** The text to show for a value of a server enumeration. */
 export function getEnumDesc(list: object[] | null | undefined, value: unknown, key = 'name', text = 'desc') {
   if (value === undefined || value === null || value === '') return ''

@@ -64,6 +64,7 @@ export async function askMapService<Reply extends MapReply>(path: string, questi
 }
 
 export interface AddressComponent {
+  country?: string
   province: string
   /** An empty list in cities that are provinces themselves. */
   city: string | []

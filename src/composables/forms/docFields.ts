@@ -2,6 +2,7 @@ import type { Component } from 'vue'
 import type { WorkflowAuditConfig } from '@/api/approval'
 import type { DictItem } from '@/api/dictionary'
 import type { UploadedFile } from '@/api/file'
+import type { PhoneOwner } from '../record/revealPhone'
 import type { KitOption } from '@/core/kit'
 
 /** What the fields of a document may depend on besides the document. */
@@ -53,22 +54,55 @@ type ListField<Doc> = {
 
 /** One entry of a document, drawn the same way in its form, before its approvers and wherever it is only read. */
 export type DocField<Doc> =
-  | (Row & Holds<Doc, string | number> & { is: 'line'; max?: number })
+  | (Row & Holds<Doc, string | number> & { is: 'line'; max?: number; blocked?: Blocked })
   | (Row & Holds<Doc, string> & { is: 'text'; max?: number; note?: string })
   | (Row & Holds<Doc, string | number> & { is: 'number'; max?: number; unit?: string })
   | (Row & Holds<Doc, KitOption['value']> & { is: 'radio'; options: KitOption[] })
   | (Row & Holds<Doc, string | number> & { is: 'choice'; options: KitOption<string | number>[] })
+  /** Several at once, kept as their values joined by ",". Those with others below them are headings. */
+  | (Row & Holds<Doc, string> & { is: 'several'; options: Choice[] })
+  /** A number that may be masked: then it can be revealed, and only after that changed. */
+  | (Row & Holds<Doc, string> & { is: 'phone'; owner: PhoneOwner })
+  /** Counts of rooms: "bedroom-3,livingroom-2". */
+  | (Row & Holds<Doc, string> & { is: 'rooms' })
   /** In milliseconds. With `clears` the day can be taken away again. */
   | (Row & Holds<Doc, number> & { is: 'date'; from?: number; to?: number; clears?: boolean })
   /** Opens a page on which something is chosen. */
   | (Row & { is: 'pick'; text: string | undefined; pick: () => unknown })
+  | RegionField
   | (Row & Holds<Doc, UploadedFile[]> & FilesLook)
   /** The address of a panorama, typed or scanned. */
   | (Row & Holds<Doc, string> & { is: 'panorama' })
-  | { is: 'group'; label: string; fields: DocFields<Doc>; folds?: boolean }
+  /** With `more` the rest waits behind a button at its end. */
+  | { is: 'group'; label: string; fields: DocFields<Doc>; more?: DocFields<Doc>; folds?: boolean }
   | ListField<Doc>
   /** Drawn by a component of its own. */
   | { is: 'part'; label: string; component: Component; props?: object }
+
+/** While a field can't be filled in yet, a tap on it does this instead. */
+type Blocked = (() => unknown) | false
+
+type Choice = Pick<DictItem, 'label' | 'value' | 'children'>
+
+/** A region as the picker hands it over: without a code when nothing was chosen. */
+export interface ChosenRegion {
+  code?: string
+  /** From the country down, joined by ".", and run together. */
+  parentIdsName: string
+  selectedCity: string
+}
+
+/** An administrative region, chosen from the country down to the street. */
+interface RegionField extends Row {
+  is: 'region'
+  text: string | undefined
+  /** Where the choice begins. */
+  code: string | undefined
+  /** Only regions beside that one can be chosen. */
+  onlyNear?: boolean
+  blocked?: Blocked
+  choose: (region: ChosenRegion) => unknown
+}
 
 interface FilesLook {
   is: 'files'

@@ -17,6 +17,11 @@ export function useDictionaries(types: string[] = []) {
   return { load, dictionary: (type: string) => entries.value[type] ?? [] }
 }
 
-/** What may still be chosen, and what had been before that changed. */
-export const offered = (items: DictItem[], chosen?: string) =>
-  items.filter(({ isOptional, value }) => isOptional || value === chosen)
+/** What may still be chosen, and with it what has been: that may be a thing of the past, or of the second level. */
+export const offered = (items: DictItem[], chosen?: string): DictItem[] =>
+  items.flatMap((item) => [
+    ...(item.isOptional || item.value === chosen ? [item] : []),
+    ...(item.children ?? [])
+      .filter(({ value }) => value === chosen)
+      .map((child) => ({ ...child, label: `${item.label}-${child.label}` })),
+  ])

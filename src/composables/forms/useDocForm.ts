@@ -1,4 +1,4 @@
-import { computed, reactive, ref, watch, type Ref } from 'vue'
+import { computed, reactive, ref, shallowRef, watch, type Ref } from 'vue'
 import type { ProcessStartInfo } from '@/api/approval'
 import { apiWorkflowAgree } from '@/api/workflow'
 import { withOverlay } from '@/core/feedback'
@@ -73,6 +73,8 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
   })
   const { load: loadDictionaries, dictionary } = useDictionaries(definition.dictionaries)
   const unsaved = useUnsaved(() => doc.value)
+  /** What kept the form from being sent; a new record each time. */
+  const problem = shallowRef<{ text: string }>()
   let saving: Saving = { mode, draft: false, startInfo: null }
   let loading: Promise<void>
   let isTouched = false
@@ -125,6 +127,7 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
 
   const { busy, submit } = useSubmit<Answer>({
     checks: () => definition.checks(doc.value, saving),
+    onProblem: (text) => (problem.value = { text }),
     async confirm() {
       const startInfo = saving.draft && !definition.approveDrafts ? null : await approval.startInfo()
       if (startInfo === false) return false
@@ -165,6 +168,7 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
     state,
     approval,
     busy,
+    problem,
     fields: computed(() => definition.fields(doc.value, { mode, config: approval.config, dictionary })),
     onEdit: (field: string) => definition.onEdit?.(doc.value, field as keyof Doc & string),
     touch: () => void (isTouched = true),

@@ -9,6 +9,8 @@ export type Check = [passed: unknown, text: string]
 interface SubmitOptions<T> {
   /** In order; the text of the first that fails is shown, and nothing is sent. */
   checks?: () => Check[]
+  /** Hears of the check that has failed. */
+  onProblem?: (text: string) => void
   /** A last question to the user or the server; false ends the attempt. */
   confirm?: () => Promise<boolean>
   send: () => Promise<ApiResponse<T>>
@@ -46,7 +48,10 @@ export function useSubmit<T>(options: SubmitOptions<T>) {
     if (isUploading()) await withOverlay(pendingUploads, '文件上传中')
     // A check that misses a file would only puzzle the user who sees it there, not stored.
     const problem = uploadProblem() || options.checks?.().find(([passed]) => !passed)?.[1]
-    if (problem) return showToast(problem)
+    if (problem) {
+      options.onProblem?.(problem)
+      return showToast(problem)
+    }
     if (options.confirm && !(await options.confirm())) return
     const reply = await withOverlay(options.send, options.sendingText).catch((failure: unknown) => ({
       status: false as const,

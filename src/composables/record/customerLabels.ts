@@ -1,14 +1,15 @@
 import type { Customer } from '@/api/customer'
+import { splitCodes } from '@/core/format'
 import { CUSTOMER_BRAND, CUSTOMER_SOURCE, type useAppStore } from '@/stores/appState'
 
 export const SERVICE_NODE = 'root_erp_customer_service_node'
 export const FOLLOW_STATUS = 'root_erp_follow_status'
 export const CUSTOMER_STATUS = 'root_erp_customer_status'
 export const CUSTOMER_DEMAND = 'root_erp_customer_demand'
-const OCCUPATION = 'root_erp_customer_occupation_type'
-const BUDGET = 'root_erp_customer_budget'
-const STYLES = 'root_erp_decoration_styles'
-const DECORATION_TYPE = 'root_erp_decoration_type'
+export const OCCUPATION = 'root_erp_customer_occupation_type'
+export const BUDGET = 'root_erp_customer_budget'
+export const STYLES = 'root_erp_decoration_styles'
+export const DECORATION_TYPE = 'root_erp_decoration_type'
 
 /** The dictionaries behind the codes of a customer's file. */
 export const CUSTOMER_DICTIONARIES = [
@@ -24,16 +25,17 @@ export const CUSTOMER_DICTIONARIES = [
   DECORATION_TYPE,
 ]
 
-const SOURCE_WITH_NOTES = '200'
-const ROOMS = { bedroom: '室', livingroom: '厅', restroom: '卫', kitchen: '厨', balcony: '阳台' }
+export const SOURCE_WITH_NOTES = '200'
+export const ROOMS = { bedroom: '室', livingroom: '厅', restroom: '卫', kitchen: '厨', balcony: '阳台' }
 
-const partsOf = (codes = '') => codes.split(',').filter(Boolean)
+type RoomCounts = Partial<Record<string, string>>
+
+export const roomCounts = (description?: string): RoomCounts =>
+  Object.fromEntries(splitCodes(description).map((part) => part.split('-')))
 
 /** "bedroom-3,livingroom-2" reads 3室2厅0卫0厨0阳台. */
 export function houseTypeName(description?: string) {
-  const counts: Partial<Record<string, string>> = Object.fromEntries(
-    partsOf(description).map((part) => part.split('-')),
-  )
+  const counts = roomCounts(description)
   if (!Object.values(counts).some(Boolean)) return '暂无'
   return Object.entries(ROOMS)
     .map(([room, name]) => `${counts[room] || 0}${name}`)
@@ -47,17 +49,17 @@ export function customerLabels(customer: Customer, dictionaries: Dictionaries) {
   const { customerSource, customerSourceNotes, followupStatus = '', decorationStyles, customerBudget } = customer
   const nameOf = (type: string, code?: string) => dictionaries.getDictItemName(type, code)
   const source = nameOf(CUSTOMER_SOURCE, customerSource)
-  const styles = partsOf(decorationStyles)
+  const styles = splitCodes(decorationStyles)
   return {
     serviceNodeName: nameOf(SERVICE_NODE, customer.serviceNode),
     customerStatusName: nameOf(CUSTOMER_STATUS, customer.customerStatus),
     followStatusName: nameOf(FOLLOW_STATUS, String(followupStatus)) || '无',
-    customerDemandList: partsOf(customer.customerDemand).map((code) => nameOf(CUSTOMER_DEMAND, code)),
+    customerDemandList: splitCodes(customer.customerDemand).map((code) => nameOf(CUSTOMER_DEMAND, code)),
     customerSourceName:
       customerSource === SOURCE_WITH_NOTES && customerSourceNotes ? `${source}-${customerSourceNotes}` : source,
-    brandCategoryList: partsOf(customer.brandCategorys).map((code) => nameOf(CUSTOMER_BRAND, code)),
+    brandCategoryList: splitCodes(customer.brandCategorys).map((code) => nameOf(CUSTOMER_BRAND, code)),
     customerOccupationName: nameOf(OCCUPATION, customer.customerOccupation),
-    customerBudgetName: nameOf(BUDGET, partsOf(customerBudget).at(-1)),
+    customerBudgetName: nameOf(BUDGET, splitCodes(customerBudget).at(-1)),
     decorationStylesName: (dictionaries.decorDictMap?.[STYLES] ?? [])
       .flatMap(({ label, value }) => (styles.includes(value) ? label : []))
       .join(),

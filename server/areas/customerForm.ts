@@ -1,0 +1,80 @@
+import type { CustomerRequest } from '../../src/api/customer.ts'
+import { customers, type Customer } from '../data/customers.ts'
+import { leads } from '../data/leads.ts'
+import { registrations } from '../data/registrations.ts'
+import type { Staff } from '../data/staff.ts'
+import { teamMember, teamMembers } from '../data/team.ts'
+import type { Database } from '../database.ts'
+import { Refusal, type Service } from '../service.ts'
+import { maskPhone } from './customers.ts'
+
+const FILED = 'customer_saved'
+
+const isMasked = (tel: string) => tel.includes('*')
+const shown = (customer: Customer) => ({ ...customer, tel: maskPhone(customer.tel) })
+
+/** The fields of the file that the form has sent; a masked number stands for the one that is known. */
+function written({ customerLeadsId: _, registrationId: __, ...form }: CustomerRequest, knownTel?: string) {
+  const { tagIds, tel = '' } = form
+  if (!form.name || !tel) throw new Refusal('请填写姓名和手机号码')
+  return { ...form, tagIds: tagIds.join(), tel: (isMasked(tel) && knownTel) || tel } as Partial<Customer>
+}
+
+/** A new customer belongs to whoever files them, and begins with the measure. */
+function file(db: Database, user: Staff, fields: Partial<Customer>) {
+  const customer = {
+    ...fields,
+    id: db.newId(),
+    salesman: user.name,
+    salesmanId: user.id,
+    shopId: user.department.id,
+    shopName: user.department.name,
+    customerStatus: 'customer_follow',
+    serviceNode: 'n_weipaichi',
+    followupStatus: 0,
+    nextFollowupDt: 0,
+    creator: user.name,
+    creatorId: user.id,
+    createTime: Date.now(),
+    projectId: '',
+    isReceiptCompleted: false,
+    materialSelectStatus: 0,
+    materialOrderStatus: 0,
+  } as Customer
+  teamMembers(db).push(teamMember(db, db.newId(), user, 'SALES_PERSON', { customerId: customer.id, projectId: '' }))
+  customers(db).unshift(customer)
+  return customer
+}
+
+export function customerFormArea(rest: Service) {
+  rest.post<CustomerRequest>('/customer/save', ({ input, db, user }) => {
+    const lead = leads(db).find(({ id }) => id === input.customerLeadsId)
+    if (lead?.status === FILED) throw new Refusal('该潜客已建档')
+    const registration = registrations(db).find(({ id }) => id === input.registrationId)
+    const customer = file(db, user, written(input, lead?.tel ?? registration?.customerTel))
+    if (lead) {
+      const { id, salesman, shopName, createTime } = customer
+      Object.assign(lead, { status: FILED, customerSalesman: salesman, activeTime: createTime })
+      lead.customerInfo = { id, salesman, shopName, createTime }
+    }
+    return shown(customer)
+  })
+  rest.post<CustomerRequest>('/customer/update', ({ input, db }) => {
+    const customer = customers(db).find(({ id }) => id === input.id)
+    if (!customer) throw new Refusal('客户不存在')
+    return shown(Object.assign(customer, written(input, customer.tel)))
+  })
+
+  rest.post<{ tel: string }>('/customer/checkCustomerRepeat', ({ input, db, user }) => {
+    const repeated = customers(db).filter(({ tel }) => tel === input.tel)
+    const isOwn = ({ salesmanId }: Customer) => salesmanId === user.id
+    const salesRepeat = repeated.some(isOwn)
+    return { customers: repeated, salesRepeat, otherSalesRepeat: !salesRepeat && repeated.length > 0 }
+  })
+  rest.get('/customer/checkCustomerRepeatStatus', () => true)
+  rest.get('/proxy/personalcenter/registration/getById', ({ input, db }) => {
+    const registration = registrations(db).find(({ id }) => id === input.id)
+    if (!registration) throw new Refusal('报名信息不存在')
+    return registration
+  })
+}

@@ -1,0 +1,105 @@
+import { ref } from 'vue'
+import type { Customer } from '@/api/customer'
+import { apiRegionSelectRegionById } from '@/api/tenant'
+import { geocodeAddress, reverseGeocode } from '@/core/location'
+import { showToast } from '@/core/feedback'
+import { dataOf } from '@/core/reply'
+import type { ChosenRegion, DocFields } from '../forms/docFields'
+import { pickPlace } from '../pickers/pickPlace'
+
+export type HouseLocation = Pick<
+  Customer,
+  'address' | 'addressLng' | 'addressLat' | 'region' | 'regionName' | 'houseProjectName' | 'houseNum'
+>
+
+const PLACE_FIRST = '请先点击获取位置后再编辑楼盘信息。（注：位置信息涉及工地打卡/工地导航/数据大屏展示，请准确选择）'
+
+/** Where a customer's house stands, in a form: its place on the map and its region follow each other. */
+export function useHouseLocation() {
+  /** Somebody began with the estate: sites are found by their place, so that comes first. */
+  const isHinted = ref(false)
+  /** The server knows the region, so that the picker can begin there. */
+  const isKnown = ref(true)
+  /** Answers about a place that has been left since are dropped. */
+  let latest = 0
+
+  /** Takes over the region in which the place lies. */
+  async function followPlace(house: HouseLocation) {
+    const turn = ++latest
+    const { addressLat: latitude = '', addressLng: longitude = '' } = house
+    const found = await reverseGeocode({ latitude, longitude }).catch(() => null)
+    if (!found || turn !== latest) return
+    const { country = '中国', province, city, district, township, towncode } = found.regeocode.addressComponent
+    const [region] = [towncode ?? []].flat()
+    if (!region) return
+    house.region = region
+    house.regionName = [country, province, city, district, township].join('.')
+  }
+
+  async function choosePlace(house: HouseLocation) {
+    const place = await pickPlace()
+    if (!place) return
+    house.houseProjectName = place.name
+    house.address = place.address
+    house.addressLng = place.longitude
+    house.addressLat = place.latitude
+    house.region = ''
+    await followPlace(house)
+  }
+
+  /** Moves the place to the middle of the region. */
+  async function chooseRegion(house: HouseLocation, { code, parentIdsName, selectedCity }: ChosenRegion) {
+    // Closed without a choice.
+    if (!code || code === house.region) return
+    const turn = ++latest
+    house.region = code
+    house.regionName = parentIdsName
+    const found = await geocodeAddress({ address: selectedCity }).catch(() => null)
+    const [longitude, latitude] = found?.geocodes.at(-1)?.location.split(',') ?? []
+    if (!latitude || turn !== latest) return
+    house.addressLng = longitude
+    house.addressLat = latitude
+  }
+
+  return {
+    /** Brings the region of a stored house up to date with its place. */
+    async open(house: HouseLocation) {
+      const { region } = house
+      const [known] = await Promise.all([
+        region && dataOf(apiRegionSelectRegionById({ id: region })),
+        followPlace(house),
+      ])
+      isKnown.value = !region || !!known
+      if (known && !house.regionName) house.regionName = known.parentIdsName
+    },
+
+    fields(house: HouseLocation, isFixed = false): DocFields<HouseLocation> {
+      const { address, region, regionName } = house
+      const blocked = !address && (() => (isHinted.value = true))
+      return [
+        {
+          is: 'pick',
+          label: '位置信息',
+          text: address,
+          placeholder: '请选择位置信息',
+          hint: !address && isHinted.value ? PLACE_FIRST : '',
+          disabled: isFixed,
+          pick: () => choosePlace(house),
+        },
+        {
+          is: 'region',
+          label: '所在地区',
+          text: region && regionName?.replaceAll('.', ''),
+          placeholder: '省市区街道',
+          code: region,
+          onlyNear: !!region && isKnown.value,
+          disabled: isFixed,
+          blocked: !address && !region && (() => showToast('请选择位置信息')),
+          choose: (chosen) => chooseRegion(house, chosen),
+        },
+        { is: 'line', label: '楼盘名称', key: 'houseProjectName', placeholder: '请输入楼盘名称', blocked },
+        { is: 'line', label: '楼栋门牌号', key: 'houseNum', placeholder: '请输入楼栋门牌号', blocked },
+      ]
+    },
+  }
+}
