@@ -34,3 +34,21 @@ it('has the recordings of calls to be heard', async () => {
   const sound = await client.service.request(address)
   expect([sound.status, sound.headers.get('Content-Type')]).toEqual([200, 'audio/wav'])
 })
+
+it('makes a customer of a lead, with the number that the form has seen only masked', async () => {
+  const [lead] = (await client.post('/customer/leads/page', { status: 'customer_not' })).data.records
+  expect(lead.tel).toContain('*')
+  const form = { name: '顾晓晨', tel: lead.tel, tagIds: ['1', '2'], customerLeadsId: lead.id }
+  const { data: customer } = await client.post('/customer/save', form)
+  const { data: file } = await client.get('/customer/info', { id: customer.id, telEncrypt: 'false' })
+  expect(file).toMatchObject({ name: '顾晓晨', tagIds: '1,2', serviceNode: 'n_weipaichi' })
+  expect((await client.get('/customer/leads/info', { id: lead.id })).data.status).toBe('customer_saved')
+  expect((await page({ tableType: 'myServe' })).records[0].id).toBe(customer.id)
+
+  const repeated = (await client.post('/customer/checkCustomerRepeat', { tel: file.tel })).data
+  expect(repeated).toMatchObject({ salesRepeat: true, customers: [{ id: customer.id }] })
+  await client.post('/customer/update', { ...form, id: customer.id, name: '顾晨' })
+  const { data: changed } = await client.get('/customer/info', { id: customer.id, telEncrypt: 'false' })
+  expect([changed.name, changed.tel]).toEqual(['顾晨', file.tel])
+  expect((await client.post('/customer/save', form)).message).toBe('该潜客已建档')
+})

@@ -89,3 +89,28 @@ test('a customer is handed on to another guide, and the list shows it', async ({
   await page.goBack()
   await expect(card).toContainText('林晓彤')
 })
+
+test('a customer is filed from the list, with the house found on the map', async ({ page, phone }) => {
+  await phone.signIn(MANAGER)
+  const manager = await phone.as(MANAGER)
+  const [known] = (await manager.post('/customer/page', { pageNo: 1, pageSize: 1, tableType: 'myManage' })).records
+  const { tel } = await manager.get(`/customer/info?id=${known.id}&telEncrypt=false`)
+
+  await phone.open('/pages/project/ProjectB?currentTab=service')
+  await page.getByRole('button', { name: '客户建档' }).click()
+  await phone.top.getByPlaceholder('请输入姓名').fill('顾晓晨')
+  await phone.top.getByPlaceholder('请输入手机号码').fill(tel)
+  await phone.top.getByPlaceholder('请输入楼盘名称').click()
+  await expect(page.getByText('请先点击获取位置后再编辑楼盘信息')).toBeVisible()
+  await phone.top.getByText('位置信息', { exact: true }).click()
+  await page.getByRole('button', { name: /武林广场/ }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(phone.top.getByPlaceholder('请输入楼盘名称')).toHaveValue('武林广场')
+  await expect(phone.top.getByPlaceholder('省市区街道')).toHaveValue(/拱墅区天水街道$/)
+
+  await phone.top.getByRole('button', { name: '保存' }).click()
+  await expect(page.getByText(/是否继续建档/)).toBeVisible()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('新增客户成功')).toBeVisible()
+  await expect(page.getByRole('article').first()).toContainText('顾晓晨')
+})

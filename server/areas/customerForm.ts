@@ -23,6 +23,7 @@ function written({ customerLeadsId: _, registrationId: __, ...form }: CustomerRe
 /** A new customer belongs to whoever files them, and begins with the measure. */
 function file(db: Database, user: Staff, fields: Partial<Customer>) {
   const customer = {
+    customerDemand: '',
     ...fields,
     id: db.newId(),
     salesman: user.name,

@@ -111,8 +111,10 @@ export const apiCustomerSave = post<Customer, CustomerRequest>('/customer/save')
 export const apiCustomerUpdate = post<Customer, CustomerRequest>('/customer/update')
 
 /** Somebody who has signed up for a visit to a building site. */
-export interface SiteRegistration
-  extends Pick<Customer, 'address' | 'addressLat' | 'addressLng' | 'region' | 'regionName'> {
+export interface SiteRegistration extends Pick<
+  Customer,
+  'address' | 'addressLat' | 'addressLng' | 'region' | 'regionName'
+> {
   customerName?: string
   customerTel?: string
 }

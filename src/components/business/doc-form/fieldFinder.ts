@@ -1,3 +1,5 @@
+import { nextTick } from 'vue'
+
 const inputsOf = (element: Element) => [
   ...element.querySelectorAll<HTMLInputElement | HTMLTextAreaElement>('input, textarea'),
 ]
@@ -9,7 +11,7 @@ const canBeTyped = (input: HTMLInputElement | HTMLTextAreaElement) =>
  * Takes the user to the field that a failed check is about: checks name it by its label. Of fields with one label, as
  * in lists, it is the first that is empty.
  */
-export function showField(form: Element, problem: string) {
+export async function showField(form: Element, problem: string) {
   const named = [...form.querySelectorAll<HTMLElement>('[data-field]')].filter(
     ({ dataset }) => dataset.field && problem.includes(dataset.field),
   )
@@ -18,8 +20,12 @@ export function showField(form: Element, problem: string) {
   const field = meant.find(isEmpty) ?? meant[0]
   if (!field) return
   field.dispatchEvent(new CustomEvent('unfold', { bubbles: true }))
+  await nextTick()
   field.scrollIntoView({ block: 'center', behavior: 'smooth' })
-  field.animate([{ background: 'var(--danger-soft)' }, {}], { duration: 1600, easing: 'ease-in' })
+  field.animate([{ background: 'color-mix(in srgb, var(--danger) 14%, transparent)' }, {}], {
+    duration: 1600,
+    easing: 'ease-in',
+  })
   inputsOf(field).find(canBeTyped)?.focus({ preventScroll: true })
 }
 
