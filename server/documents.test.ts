@@ -106,6 +106,11 @@ it('stops a site and lets it go on', async () => {
   }
   const { data: id } = await client.post('/stopReturnWork/stopWork', { ...form, processStartInfo: null })
   expect(await site(STOPPED_SITE)).toMatchObject({ constructionStatus: 5, stopWorkId: id })
+
+  // Correcting a stop that is over does not begin it again.
+  await client.post('/stopReturnWork/returnWork', { ...resumption, stopWorkId: id })
+  await client.post('/stopReturnWork/updateStopWork', { ...form, id, description: '停电' })
+  expect(await site(STOPPED_SITE)).toMatchObject({ constructionStatus: 0, stopWorkId: '' })
 })
 
 it('counts a fault as open until its repair has been reported', async () => {

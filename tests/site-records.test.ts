@@ -6,6 +6,23 @@ async function openSite(phone: Phone) {
   await phone.open(`/pages-project/project-detail/index?id=${SITE}&tableType=myServe`)
 }
 
+async function chooseOperation({ page, top }: Phone, name: string) {
+  await top.locator('footer').getByText('更多').click()
+  await page.getByRole('dialog').getByRole('button', { name, exact: true }).click()
+}
+
+/** Asks for three days more, for the first of the reasons. */
+async function postpone(phone: Phone) {
+  await chooseOperation(phone, '延期申请')
+  await chooseNode(phone, '延期节点任务', '泥瓦工程')
+  await phone.top.getByPlaceholder('请输入延期天数').fill('3')
+  await phone.top.getByText('延期原因').click()
+  await phone.top.getByRole('button', { name: '确认' }).click()
+  await expect(phone.top.getByPlaceholder('输入延期说明')).toHaveValue(/延期3天竣工/)
+  await phone.top.getByRole('button', { name: '提交审核' }).click()
+  await expect(phone.page.getByText('新增延期申请成功')).toBeVisible()
+}
+
 test('an acceptance with photos, recorded from the site page, is in its feed with its stamp', async ({
   page,
   phone,
@@ -97,19 +114,11 @@ test('a form keeps what was written: unloaded records are not saved, unsaved one
 
 test('a postponement explains itself to the owner, also when its approver changes the days', async ({
   browser,
-  page,
+
   phone,
 }) => {
   await openSite(phone)
-  await phone.top.locator('footer').getByText('更多').click()
-  await page.getByText('延期申请').click()
-  await chooseNode(phone, '延期节点任务', '泥瓦工程')
-  await phone.top.getByPlaceholder('请输入延期天数').fill('3')
-  await phone.top.getByText('延期原因').click()
-  await phone.top.getByRole('button', { name: '确认' }).click()
-  await expect(phone.top.getByPlaceholder('输入延期说明')).toHaveValue(/延期3天竣工/)
-  await phone.top.getByRole('button', { name: '提交审核' }).click()
-  await expect(page.getByText('新增延期申请成功')).toBeVisible()
+  await postpone(phone)
 
   const approver = new Phone(await browser.newPage())
   await approver.signIn(MANAGER)
@@ -127,4 +136,41 @@ test('a postponement explains itself to the owner, also when its approver change
   const { records } = await author.post('/project/taskDelay/page', { projectId: SITE, pageNo: 1, pageSize: 1 })
   expect(records[0]).toMatchObject({ delayDay: '5', auditStatus: 'pass' })
   expect(records[0].content).toContain('延期5天竣工')
+})
+
+test('a site is stopped, postponed and resumed', async ({ page, phone }) => {
+  await openSite(phone)
+  const author = await phone.as(PROJECT_MANAGER)
+  const latest = async (path: string) =>
+    (await author.post(path, { projectId: SITE, pageNo: 1, pageSize: 1 })).records[0]
+  const planEnd = async () => (await author.post('/projectTask/list', { projectId: SITE })).at(-1).planFinishDt
+  const end = await planEnd()
+
+  await chooseOperation(phone, '停工')
+  await phone.top.getByText('停工原因').click()
+  await phone.top.getByRole('button', { name: '确认' }).click()
+  await expect(phone.top.getByPlaceholder('输入停工说明')).toHaveValue(
+    /^尊敬的业主，因业主原因，您家项目将在[\d-]+停工$/,
+  )
+  await phone.top.getByRole('button', { name: '提交审核' }).click()
+  await page.getByText('确定', { exact: true }).click()
+  const stop = phone.top.locator('article').first()
+  await expect(stop.getByRole('button', { name: '审核中' })).toBeVisible()
+  await expect(stop).toContainText('停工原因业主原因')
+  await phone.decide(await latest('/stopReturnWork/selectInfoPage'), 'agree')
+
+  await page.reload()
+  await expect(phone.top.getByText('已停工')).toBeVisible()
+  await postpone(phone)
+  await phone.decide(await latest('/project/taskDelay/page'), 'agree')
+  expect(await planEnd()).toBe(end + 3 * 86_400_000)
+
+  await phone.top.getByText('项目播报').click()
+  await phone.top.getByRole('button', { name: '停工', exact: true }).click()
+  await stop.getByRole('button', { name: '立即复工' }).click()
+  await phone.top.getByRole('button', { name: '提交' }).click()
+  await page.getByText('确定', { exact: true }).click()
+  await expect(stop.locator('article')).toContainText('复工日期')
+  await expect(stop.getByRole('button', { name: '立即复工' })).toHaveCount(0)
+  await expect(phone.top.getByText('已停工')).toHaveCount(0)
 })

@@ -27,7 +27,7 @@ const APPROVERS: Record<AuditType, PositionType[]> = {
   PROJECT_BROADCAST: ['SystemAdministrator'],
   PROJECT_INSPECTION: ['SystemAdministrator'],
   PURCHASE: ['SystemAdministrator', 'Finance'],
-  STOP_WORK: ['SystemAdministrator', 'EngineeringDepartmentDirector'],
+  STOP_WORK: ['SystemAdministrator'],
   PROJECT_CHECK: ['SystemAdministrator'],
   RECTIFICATION: ['SystemAdministrator'],
   SALE_ORDER: ['SystemAdministrator', 'Purchaser'],

@@ -2,6 +2,7 @@ import dayjs from 'dayjs'
 import type { ProjectFeedRecord, StopResumeRecord } from '../../src/api/siteRecord.ts'
 import { projects } from '../data/customers.ts'
 import { dictionaries } from '../data/dictionaries.ts'
+import { allTasks, postpone, siteTasks } from '../data/plan.ts'
 import { BUILDING, STOPPED, type Project } from '../data/projects.ts'
 import { collection, type Database } from '../database.ts'
 import { authorOf, serveDocuments, type StoredDocument } from '../documents.ts'
@@ -11,15 +12,7 @@ import { occasions, photos, write } from './seed.ts'
 const DAY_MS = 86_400_000
 
 type StopForm = Omit<StopResumeRecord, keyof ProjectFeedRecord>
-
-interface Resumption extends Omit<StopForm, 'reason'>, ReturnType<typeof authorOf> {
-  createTime: number
-}
-
-interface StoredStop extends StoredDocument, StopForm {
-  customerCanLook: boolean
-  returnWorkCO?: Resumption
-}
+type StoredStop = StoredDocument & StopForm
 
 const explain = (reason: string, date: number) =>
   `尊敬的业主，因${reason}，您家项目将在${dayjs(date).format('YYYY-MM-DD')}停工`
@@ -48,9 +41,9 @@ const stops = collection('stops', (db, random): StoredStop[] => {
   return records.map((stop) => {
     if (!['pass', 'auto_pass'].includes(stop.auditStatus) || stillStopped.has(stop.id)) return stop
     const createTime = Math.min(stop.createTime + DAY_MS, Date.now())
-    const { creator, creatorId, avatar, positionName, postName, attachments } = stop
+    const { creator, avatar, positionName, attachments } = stop
     const description = `尊敬的业主，您的工地已于${dayjs(createTime).format('YYYY-MM-DD')}复工`
-    const author = { creator, creatorId, avatar, positionName, postName }
+    const author = { creator, avatar, positionName }
     return { ...stop, returnWorkCO: { ...author, createTime, stopReturnDate: createTime, description, attachments } }
   })
 })
@@ -70,15 +63,25 @@ export function stopArea(rest: Service) {
       return { reason, stopReturnDate, description, attachments, customerCanLook: true }
     },
     onPass(stop, db) {
-      if (stop.returnWorkCO) return
-      Object.assign(siteOf(db, stop), { constructionStatus: STOPPED, stopWorkId: stop.id, stopWorkDuration: 0 })
+      const site = siteOf(db, stop)
+      if (stop.returnWorkCO || site.stopWorkId === stop.id) return
+      Object.assign(site, { constructionStatus: STOPPED, stopWorkId: stop.id, stopWorkDuration: 0 })
     },
   })
+
+  /** All that isn't done yet comes later by the days on which nobody worked. */
+  function movePlan(db: Database, { projectId, stopReturnDate }: StoredStop, resumedAt: number) {
+    const next = allTasks(siteTasks(db, projectId!)).find(({ parentId, finishDt }) => parentId && !finishDt)
+    const days = dayjs(resumedAt).startOf('day').diff(dayjs(stopReturnDate).startOf('day'), 'day')
+    if (next && days > 0) postpone(db, next.id, days, false)
+  }
+
   rest.post<Omit<StopForm, 'reason'> & { stopWorkId: string }>('/stopReturnWork/returnWork', ({ input, db, user }) => {
     const { stopWorkId, stopReturnDate, description, attachments } = input
     const stop = stops(db).find(({ id }) => id === stopWorkId)
     const site = stop && siteOf(db, stop)
     if (site?.constructionStatus !== STOPPED || stop?.returnWorkCO) throw new Refusal('当前工地未停工')
+    movePlan(db, stop!, stopReturnDate)
     stop!.returnWorkCO = { ...authorOf(user), createTime: Date.now(), stopReturnDate, description, attachments }
     Object.assign(site, { constructionStatus: BUILDING, stopWorkId: '', stopWorkDuration: 0 })
   })

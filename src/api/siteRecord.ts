@@ -208,18 +208,49 @@ export const apiProjectTaskDelaySave = post<unknown, PostponeForm>('/project/tas
 export const apiProjectTaskDelayUpdate = post<unknown, PostponeForm>('/project/taskDelay/update', { toast: false })
 export const apiProjectTaskDelayDetail = post<PostponeRequest, { id: string }>('/project/taskDelay/detail')
 
+/** The end of a stop. */
+export interface Resumption {
+  creator: string
+  avatar?: string
+  positionName?: string
+  createTime: number
+  /** The day on which the works go on. */
+  stopReturnDate: number
+  description?: string
+  attachments?: UploadedFile[]
+}
+
 /** A stop of the works on a site. */
 export interface StopResumeRecord extends ProjectFeedRecord {
+  positionName?: string
   /** A value of the dictionary "root_erp_project_stop_work_reason". */
   reason?: string
   /** The first day of the stop. */
   stopReturnDate: number
   description?: string
   attachments?: UploadedFile[]
+  customerCanLook?: boolean
+  /** Missing as long as the works stand still. */
+  returnWorkCO?: Resumption
 }
+
+type StopForm = Pick<StopResumeRecord, 'projectId' | 'reason' | 'stopReturnDate' | 'description' | 'attachments'>
 
 export const apiStopReturnWorkInfo = get<StopResumeRecord, string>('/stopReturnWork/info', { wrap: 'id' })
 export const apiStopReturnWorkSelectInfoPage = post<
   PageResult<StopResumeRecord>,
   SiteRecordQuery & { orderDescs?: object[] }
 >('/stopReturnWork/selectInfoPage')
+export const apiStopReturnWorkStopWork = post<unknown, StopForm & { processStartInfo: ProcessStartInfo | null }>(
+  '/stopReturnWork/stopWork',
+  { toast: false },
+)
+/** With `auditEdit` for a stop that its approval has sent back. */
+export const apiStopReturnWorkUpdateStopWork = post<unknown, StopForm & { id: string; auditEdit: boolean }>(
+  '/stopReturnWork/updateStopWork',
+  { toast: false },
+)
+export const apiStopReturnWorkReturnWork = post<unknown, Omit<StopForm, 'reason'> & { stopWorkId: string }>(
+  '/stopReturnWork/returnWork',
+  { toast: false },
+)

@@ -2,6 +2,7 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { defineComponent, h, reactive, type Component } from 'vue'
+import { BUILDING, STOPPED } from '@/api/project'
 import type { UserInfo } from '@/api/session'
 import { pageKey } from '@/composables/page/usePage'
 import { provideSiteContext, type SiteContext } from '@/composables/record/recordContext'
@@ -13,6 +14,7 @@ import AcceptancePanel from './acceptance/index.vue'
 import BroadcastPanel from './broadcast/index.vue'
 import InspectionPanel from './inspection/scene/index.vue'
 import PostponePanel from './postpone/index.vue'
+import StopPanel from './suspendResume/index.vue'
 
 vi.mock('@/core/navigation', async (original) => ({ ...(await original<object>()), push: vi.fn() }))
 
@@ -26,20 +28,22 @@ interface Viewer {
   trusted?: boolean
   /** On a page that only shows the site. */
   reading?: boolean
+  /** The works on the site stand still. */
+  stopped?: boolean
 }
 
 /** A panel with one record on the page of its site. */
 async function show(
   panel: Component,
   record: object,
-  { position = '', trusted = false, reading = false }: Viewer = {},
+  { position = '', trusted = false, reading = false, stopped = false }: Viewer = {},
 ) {
   fakeServer(() => ok({ records: [{ id: '1', creator: '陈立军', creatorId: ME, createTime: 0, ...record }], total: 1 }))
   useUserStore().userInfo = { id: ME, position: { type: position } } as UserInfo
   const context = reactive({
     projectId: '7',
     customerId: 'c',
-    project: { id: '7', deptId: 'd' },
+    project: { id: '7', deptId: 'd', constructionStatus: stopped ? STOPPED : BUILDING },
     platform: 'B',
     operable: !reading,
     can: () => trusted,
@@ -90,6 +94,16 @@ it.each<[string, Component, record: object, Viewer, offered: string]>([
   ],
   ['written by another', InspectionPanel, { creatorId: 'x' }, {}, '转发到微信 复制文案'],
   ['once it is approved', InspectionPanel, approved, {}, '转发到微信 复制文案 删除'],
+  ['of a stop', StopPanel, unasked, { stopped: true, trusted: true }, '转发到微信 复制文案 立即复工 编辑'],
+  ['of a stop that waits', StopPanel, { auditStatus: 'auditing' }, { stopped: true, trusted: true }, ''],
+  ['of a stop while the works go on', StopPanel, approved, { trusted: true }, '转发到微信 复制文案'],
+  [
+    'of a stop that has ended',
+    StopPanel,
+    { ...unasked, returnWorkCO: { creator: '陈立军', createTime: 0 } },
+    { stopped: true, trusted: true },
+    '转发到微信 复制文案 转发到微信 复制文案',
+  ],
   ['for the office', PostponePanel, approved, {}, ''],
   ['for the owner', PostponePanel, { ...approved, startSignature: true }, {}, '发起签字 复制文案'],
 ])('offers for a record %s what its kind allows', async (_, panel, record, viewer, offered) => {

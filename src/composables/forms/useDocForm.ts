@@ -47,7 +47,7 @@ export interface DocFormDefinition<Doc extends object, Stored, Answer> {
   /** In order; the text of the first that fails is shown. */
   checks: (doc: Doc, saving: Pick<Saving, 'mode' | 'draft'>) => Check[]
   /** A last question before the document is sent. */
-  confirm?: (doc: Doc) => Promise<boolean>
+  confirm?: (doc: Doc, saving: Saving) => Promise<boolean>
   send: (doc: Doc, saving: Saving) => Promise<ApiResponse<Answer>>
   /** Stands in the overlay meanwhile. */
   sendingText?: string
@@ -132,7 +132,7 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
       const startInfo = saving.draft && !definition.approveDrafts ? null : await approval.startInfo()
       if (startInfo === false) return false
       saving = { ...saving, startInfo }
-      return (await definition.confirm?.(doc.value)) ?? true
+      return (await definition.confirm?.(doc.value, saving)) ?? true
     },
     async send() {
       const reply = await definition.send(doc.value, saving)

@@ -38,10 +38,14 @@ export interface FeedEntry {
   card: ShareData
   /** The card's picture where the record has none, when it isn't called like the kind. */
   cover?: string
+  /** Where that picture lies, when it isn't in the bucket of the app's environment. */
+  coverBucket?: string
 }
 
 /** What the user may do with a record, whatever its state. */
 export interface FeedRights {
+  /** On a page on which the site can be worked with. */
+  isOpen: boolean
   isAuthor: boolean
   /** The author, and whoever may edit what others have written. */
   mayChange: boolean
@@ -54,8 +58,11 @@ export interface FeedTools {
   /** Opens a form for the feed's site. */
   openForm: (route: RouteName, params: PageParams) => unknown
   /** Shares the site's page with the record, or another page of the customers' mini program. */
-  share: (entry: Pick<FeedEntry, 'files' | 'card' | 'cover'>) => void
+  share: (entry: Pick<FeedEntry, 'files' | 'card' | 'cover' | 'coverBucket'>) => void
 }
+
+/** What says who wrote a record, and when. */
+export type Written = Partial<ProjectFeedRecord> & Pick<ProjectFeedRecord, 'creator' | 'createTime'>
 
 export interface FeedAction<Record> {
   text: string | ((entry: FeedEntry) => string)
@@ -65,14 +72,25 @@ export interface FeedAction<Record> {
   run: (record: Record, tools: FeedTools, entry: FeedEntry) => unknown
 }
 
-/** One kind of site record: where its records come from, how they read, and what may be done with them. */
-export interface SiteFeedDefinition<Record extends ProjectFeedRecord> {
+/** How the records of a kind read, and what may be done with them. */
+interface FeedReading<Record> {
+  describe: (record: Record) => FeedEntry
+  actions?: FeedAction<Record>[]
+}
+
+/** The same for the cards that show them. */
+export interface FeedCards<Record> {
+  describe: (record: Record) => FeedEntry
+  /** What can be done with a record, each ready to be tapped. */
+  actionsOn: (record: Record, entry: FeedEntry) => { text: string; icon?: string; tap: () => unknown }[]
+}
+
+/** One kind of site record, and where its records come from. */
+export interface SiteFeedDefinition<Record extends ProjectFeedRecord> extends FeedReading<Record> {
   kind: FeedKind
   /** Raised when a record of the kind has been saved. */
   refreshOn: keyof AppEvents
   fetch: (query: { projectId: string } & PageRequest) => Promise<ApiResponse<PageResult<Record>>>
-  describe: (record: Record) => FeedEntry
-  actions?: FeedAction<Record>[]
 }
 
 const PAGE_SIZE = 20
@@ -80,7 +98,7 @@ const POSTER_WIDTH = 720
 
 /** The records of one kind on the page of their site. */
 export function useSiteFeed<Record extends ProjectFeedRecord>(definition: SiteFeedDefinition<Record>) {
-  const { kind, refreshOn, fetch, describe, actions = [] } = definition
+  const { kind, refreshOn, fetch } = definition
   const context = useSiteContext()
   const user = useUserStore()
 
@@ -92,10 +110,11 @@ export function useSiteFeed<Record extends ProjectFeedRecord>(definition: SiteFe
   )
   useAppEvent(refreshOn, () => void list.refresh())
 
-  function rightsOn({ creatorId }: Record): FeedRights {
+  function rightsOn({ creatorId }: Written): FeedRights {
     const isOpen = context.operable && context.platform === 'B'
     const isAuthor = isOpen && creatorId === user.userInfo?.id
     return {
+      isOpen,
       isAuthor,
       mayChange: isAuthor || (isOpen && context.can('editOthersBroadcast')),
       isAdministrator: user.userInfo?.position?.type === 'SystemAdministrator',
@@ -111,7 +130,7 @@ export function useSiteFeed<Record extends ProjectFeedRecord>(definition: SiteFe
       const { projectId, customerId } = context
       return openForSite(context, route, { from: 'project-detail', projectId, customerId, ...params })
     },
-    share({ files, card, cover = kind }) {
+    share({ files, card, cover = kind, coverBucket = envConfig.ossUrl }) {
       const path = files[0]?.path
       const picture = path && isImageUrl(path) ? path : ''
       shared.value = {
@@ -120,7 +139,7 @@ export function useSiteFeed<Record extends ProjectFeedRecord>(definition: SiteFe
           id: context.projectId,
           momentType: kind,
           name: context.project.houseProjectName ?? '',
-          image: picture || `${envConfig.ossUrl}/VELK/images/project/${cover}_share_cover.jpg`,
+          image: picture || `${coverBucket}/VELK/images/project/${cover}_share_cover.jpg`,
           ...card,
         },
         themeImage: picture ? buildOssUrl({ path: picture, process: POSTER_WIDTH }) : defaultThemeImage,
@@ -128,12 +147,10 @@ export function useSiteFeed<Record extends ProjectFeedRecord>(definition: SiteFe
     },
   }
 
-  return reactive({
-    list,
-    shared,
+  /** Also for what the feed's records hold. */
+  const cardsFor = <Record extends Written>({ describe, actions = [] }: FeedReading<Record>): FeedCards<Record> => ({
     describe,
-    /** What can be done with a record, each ready to be tapped. */
-    actionsOn(record: Record, entry: FeedEntry) {
+    actionsOn(record, entry) {
       const rights = rightsOn(record)
       return actions
         .filter(({ show }) => show(record, rights))
@@ -144,6 +161,8 @@ export function useSiteFeed<Record extends ProjectFeedRecord>(definition: SiteFe
         }))
     },
   })
+
+  return reactive({ list, shared, cardsFor, ...cardsFor(definition) })
 }
 
 export type SiteFeed<Record extends ProjectFeedRecord> = ReturnType<typeof useSiteFeed<Record>>

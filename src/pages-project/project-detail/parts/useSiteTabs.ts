@@ -41,6 +41,7 @@ export function useSiteTabs(context: SiteContext, { tab, tag, forcedTag, view }:
     () => tabs.panel,
     (panel) => panel === 'suspendResume' && void context.reload(),
   )
+  useAppEvent('SuspendResumeRefresh', () => void context.reload())
 
   return tabs
 }
