@@ -2,6 +2,7 @@ import { computed, reactive, ref, shallowRef, watch, type Ref } from 'vue'
 import type { ProcessStartInfo } from '@/api/approval'
 import { apiWorkflowAgree } from '@/api/workflow'
 import { withOverlay } from '@/core/feedback'
+import { dataOf } from '@/core/reply'
 import type { ApiResponse } from '@/core/rest'
 import { emitAppEvent } from '../page/appEvents'
 import { useApprovalStart, type ApprovalQuery } from '../approval/useApprovalStart'
@@ -86,9 +87,9 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
 
   async function read(): Promise<Partial<Doc> | undefined> {
     if (!recordId) return definition.preset?.(doc.value)
-    const reply = await definition.load?.(recordId).catch(() => null)
-    if (!reply?.status || !reply.data) throw new Error('The document could not be loaded')
-    return definition.toDoc!(reply.data)
+    const stored = definition.load && (await dataOf(definition.load(recordId)))
+    if (!stored) throw new Error('The document could not be loaded')
+    return definition.toDoc!(stored)
   }
 
   async function begin() {

@@ -1,6 +1,7 @@
 import { computed, ref } from 'vue'
 import { apiBusinessConfigGetByRuleType } from '@/api/tenant'
 import { showToast } from '@/core/feedback'
+import { dataOf } from '@/core/reply'
 
 interface Comparison {
   passes: (attachments: number, count: number) => boolean
@@ -23,10 +24,10 @@ export function useImageVideoCountRule() {
   const count = ref(0)
 
   async function getImageVideoConfig() {
-    const reply = await apiBusinessConfigGetByRuleType({ ruleType: 'image_video_submit_count' }).catch(() => null)
-    if (!reply?.status || !reply.data) return
-    comparison.value = COMPARISONS[reply.data.operator ?? '']
-    count.value = Number(reply.data.value) || 0
+    const rule = await dataOf(apiBusinessConfigGetByRuleType({ ruleType: 'image_video_submit_count' }))
+    if (!rule) return
+    comparison.value = COMPARISONS[rule.operator ?? '']
+    count.value = Number(rule.value) || 0
   }
 
   /** What is wrong with that number; empty when it will do. */

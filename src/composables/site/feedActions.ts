@@ -56,6 +56,7 @@ export const deleting = <Record extends ProjectFeedRecord>(
     const content = '删除后不可恢复，是否删除？'
     if (!(await askUser({ title: '温馨提示', content, confirmText: '删除' }))) return
     const reply = await withOverlay(() => call({ id })).catch(() => null)
-    if (reply?.status) await refresh()
+    // A refusal too: another phone has changed the record.
+    if (reply) await refresh()
   },
 })

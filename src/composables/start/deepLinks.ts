@@ -1,6 +1,7 @@
 import { apiMaQrCodeContent } from '@/api/message'
 import { currentPage, openPath } from '@/core/navigation'
 import { decodeSafely } from '@/core/query'
+import { dataOf } from '@/core/reply'
 import { routeByPath } from '@/core/routes'
 import { clearLaunchArguments, launchArguments } from '@/platform/runtime'
 
@@ -26,8 +27,7 @@ export async function handleNewPathEvent({ path }: { path?: string }) {
 /** The page parameters behind the scene of a mini-program code; empty when they can't be had. */
 export async function decodeShareScene(scene: string): Promise<unknown> {
   if (!scene) return {}
-  const reply = await apiMaQrCodeContent({ scene }).catch(() => null)
-  const original = reply?.status && reply.data?.originalScene
+  const original = (await dataOf(apiMaQrCodeContent({ scene })))?.originalScene
   if (!original) return {}
   try {
     return JSON.parse(original)

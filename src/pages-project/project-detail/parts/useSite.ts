@@ -6,6 +6,7 @@ import { provideSiteContext, type SiteContext } from '@/composables/record/recor
 import { useRecordRights } from '@/composables/record/useRecordRights'
 import { useLeave } from '@/composables/page/useLeave'
 import { withOverlay } from '@/core/feedback'
+import { dataOf } from '@/core/reply'
 import type { SiteEntry } from './siteEntry'
 import { useSiteNodes } from './useSiteNodes'
 
@@ -23,8 +24,8 @@ export function useSite(entry: SiteEntry) {
   }
 
   async function learnShop(id: string) {
-    const reply = await apiCustomerInfo({ id }).catch(() => null)
-    if (reply?.status) shopId.value = reply.data?.shopId ?? ''
+    const customer = await dataOf(apiCustomerInfo({ id }))
+    shopId.value = customer?.shopId ?? shopId.value
   }
 
   /** Nothing but the record itself is needed for the page to open. */
@@ -59,8 +60,8 @@ export function useSite(entry: SiteEntry) {
 
   async function reload() {
     if (!project.value) return
-    const reply = await apiProjectInfoInfo(project.value.id).catch(() => null)
-    if (reply?.status && reply.data) take(reply.data)
+    const record = await dataOf(apiProjectInfoInfo(project.value.id))
+    if (record) take(record)
   }
 
   const context: SiteContext = reactive({
