@@ -114,3 +114,18 @@ test('a customer is filed from the list, with the house found on the map', async
   await expect(page.getByText('新增客户成功')).toBeVisible()
   await expect(page.getByRole('article').first()).toContainText('顾晓晨')
 })
+
+test('several customers are chosen beside one who is far down in the list', async ({ page, phone }) => {
+  await phone.signIn(MANAGER)
+  const manager = await phone.as(MANAGER)
+  const { records } = await manager.post('/customer/page', { pageNo: 1, pageSize: 60, tableType: 'myManage' })
+  const { id, name } = records[50]
+  await phone.open(`/pages-project/customer-info/updateCustomerBelong?id=${id}`)
+  await page.getByRole('button', { name: '请选择' }).first().click()
+  await expect(phone.top.getByRole('button', { name: `移除${name}` })).toBeVisible()
+  const first = phone.top.getByRole('article').first()
+  await first.click()
+  await phone.top.getByRole('button', { name: '确定(2)' }).click()
+  await expect(phone.top.getByRole('button', { name: `移除${name}` })).toBeVisible()
+  await expect(phone.top.getByRole('button', { name: `移除${records[0].name}` })).toBeVisible()
+})

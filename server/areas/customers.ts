@@ -8,7 +8,7 @@ import { pageOf, Refusal, type Service } from '../service.ts'
 interface CustomerQuery {
   pageNo: number
   pageSize: number
-  tableType: string
+  tableType?: string
   searchKeyword?: string
   customerDisplayScope?: DisplayScope
   shopIdList?: string[]
@@ -58,7 +58,8 @@ export const matchesCustomerFilters = (customer: Customer, query: Record<string,
 
 export function customerArea(rest: Service) {
   rest.post<CustomerQuery>('/customer/page', ({ input, db, user }) => {
-    const inScope = scopeFilter(db, user, input.tableType, input.customerDisplayScope)
+    const { tableType, customerDisplayScope } = input
+    const inScope = tableType ? scopeFilter(db, user, tableType, customerDisplayScope) : () => true
     const query = { ...input, shopIdList: withSubdepartments(db, input.shopIdList ?? []) }
     const found = customers(db).filter((customer) => {
       const { id, creatorId, name, tel, address, houseProjectName, salesman } = customer

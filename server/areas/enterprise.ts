@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { customers } from '../data/customers.ts'
 import { staff } from '../data/staff.ts'
 import { Database } from '../database.ts'
-import { mentions } from '../filters.ts'
+import { mentions, passes } from '../filters.ts'
 import { pageOf, Refusal, type Service } from '../service.ts'
 import { checkSmsCode } from './smsCodes.ts'
 
@@ -18,6 +18,18 @@ const MALLS = [
   { orgId: 'mall-1', orgName: 'KOVA滨江商场' },
   { orgId: 'mall-2', orgName: 'KOVA城西商场' },
 ] as const
+
+interface MallQuery {
+  orgId: string
+  departmentId?: string
+  keyword?: string
+  pageNo?: number
+  pageSize?: number
+}
+
+/** Only the first mall knows the company's guides. */
+const guidesIn = (db: Database, orgId?: string) =>
+  orgId === MALLS[0].orgId ? staff(db).filter(({ position }) => position.type === 'ShoppingGuide') : []
 
 /** Companies that sign up and their binding to a KOVA mall. */
 export function enterpriseArea(rest: Service) {
@@ -44,16 +56,18 @@ export function enterpriseArea(rest: Service) {
   })
 
   rest.get('/varnelOrg/getCurrentUserVarnelOrg', ({ db: { company } }) => (company.bound ? MALLS : []))
-  // Only the first mall knows the company's guides.
-  rest.post<{ orgId: string; keyword: string; pageNo?: number }>('/varnelOrg/user/page', ({ input, db }) => {
-    const users = staff(db).filter(
-      ({ position }) => input.orgId === MALLS[0].orgId && position.type === 'ShoppingGuide',
+  rest.get('/varnelOrg/org/departmentTree', ({ input, db }) => {
+    const stores = new Map(guidesIn(db, input.orgId).map(({ department }) => [department.id, department]))
+    const children = [...stores.values()].map(({ id, name }) => ({ id, name, children: [] }))
+    return children.length ? [{ id: 'home', name: '家装馆', children }] : []
+  })
+  rest.post<MallQuery>('/varnelOrg/user/page', ({ input, db }) => {
+    const found = guidesIn(db, input.orgId).filter(
+      ({ name, phone, department }) =>
+        mentions([name, phone], input.keyword) && passes(department.id, input.departmentId),
     )
-    const found = users.filter(({ name, phone }) => mentions([name, phone], input.keyword))
-    return pageOf(
-      found.map(({ id, name, avatar }) => ({ id: `mall${id}`, name, avatar })),
-      input,
-    )
+    const users = found.map(({ id, name, avatar }) => ({ id: `mall${id}`, name, avatar }))
+    return pageOf(users, input)
   })
   rest.post('/openapi/customer/saveToKOVA', ({ input, db }) => {
     const customer = customers(db).find(({ id }) => id === input.customerId)

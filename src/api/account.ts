@@ -83,6 +83,17 @@ export interface VarnelOrgUser {
 }
 
 export const apiVarnelOrgGetCurrentUserVarnelOrg = get<VarnelOrg[]>('/varnelOrg/getCurrentUserVarnelOrg')
-export const apiVarnelOrgUserPage = post<PageResult<VarnelOrgUser>, { orgId: string; keyword: string }>(
-  '/varnelOrg/user/page',
-)
+export const apiVarnelOrgUserPage = post<
+  PageResult<VarnelOrgUser>,
+  { orgId: string; departmentId?: string; keyword?: string; pageNo?: number; pageSize?: number }
+>('/varnelOrg/user/page')
+
+/** A department of a mall; its people may be named with it. */
+export interface GuideOrgNode {
+  id: string
+  name: string
+  children?: GuideOrgNode[]
+  userList?: VarnelOrgUser[]
+}
+
+export const apiVarnelOrgOrgDepartmentTree = get<GuideOrgNode[], { orgId: string }>('/varnelOrg/org/departmentTree')
