@@ -10,10 +10,10 @@ const files = import.meta.glob<{ default: Component }>(['./pages/**/*.vue', './p
 const notBuilt: PageFile = () => import('./components/page-not-built/index.vue')
 
 /** Where most users go from a page: that code is fetched while they still read. */
-const NEXT: Partial<Record<RouteName, RouteName>> = {
-  login: 'workbench',
-  workbench: 'project',
-  project: 'project-detail',
+const NEXT: Partial<Record<RouteName, RouteName[]>> = {
+  login: ['workbench'],
+  workbench: ['project'],
+  project: ['project-detail', 'customer-info-index'],
 }
 const READING_MS = 1000
 
@@ -26,9 +26,8 @@ async function load({ name, path }: AppRoute) {
 }
 
 async function fetchNext(name: RouteName) {
-  const next = NEXT[name]
   await wait(READING_MS)
-  if (next && !loaded.has(next)) await load(routeByName(next))
+  for (const next of NEXT[name] ?? []) if (!loaded.has(next)) await load(routeByName(next))
 }
 
 /**

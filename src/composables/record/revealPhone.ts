@@ -1,5 +1,6 @@
 import { apiCustomerFollowupSave } from '@/api/customer'
 import { apiDecryptTel } from '@/api/tenant'
+import { emitAppEvent } from '@/composables/page/appEvents'
 import { callPhone } from '@/core/device'
 import { showToast, withOverlay } from '@/core/feedback'
 
@@ -33,7 +34,10 @@ export async function callOwner(tel: string | undefined, owner: PhoneOwner, isFo
   if (!plain) return tel
   if (isFollowUp) {
     const customerId = owner.customerId || owner.customerLeadsId || ''
-    apiCustomerFollowupSave({ customerId, followupMode: 'followup_mode_other' }).catch(() => {})
+    apiCustomerFollowupSave({ customerId, followupMode: 'followup_mode_other' }).then(
+      () => emitAppEvent('updateFollowRecordsList'),
+      () => {},
+    )
   }
   await callPhone(plain)
   return plain

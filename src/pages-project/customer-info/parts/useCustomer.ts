@@ -57,7 +57,10 @@ export function useCustomer({ id = '', departmentId = '', isCheckTenant, tableTy
   })
   provideCustomerContext(context)
 
-  useAppEvent('updateCustomerInfo', file.load)
+  useAppEvent('updateCustomerInfo', () => {
+    void file.load()
+    void site.load()
+  })
   useAppEvent('updatePayRecordsList', file.load)
 
   const retryRights = () => withOverlay(() => rights.learn(id))
