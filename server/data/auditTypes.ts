@@ -40,7 +40,7 @@ const APPROVERS: Record<AuditType, PositionType[]> = {
 }
 
 /** Documents of these kinds need the customer's signature. */
-const SIGNED: AuditType[] = ['PROJECT_MODIFY']
+const SIGNED: AuditType[] = ['PROJECT_MODIFY', 'RECTIFICATION']
 
 /** What employees may apply for, each in a way of its own. */
 const APPLICATIONS: [name: string, steps: PositionType[]][] = [

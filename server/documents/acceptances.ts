@@ -7,7 +7,7 @@ import { collection, type Database } from '../database.ts'
 import { serveDocuments } from '../documents.ts'
 import type { Random } from '../random.ts'
 import { Refusal, type Service } from '../service.ts'
-import { photos, taskOccasions, write } from './seed.ts'
+import { photos, signedAt, taskOccasions, write } from './seed.ts'
 
 const ACCEPTANCE = 3
 
@@ -43,10 +43,9 @@ const acceptances = collection('acceptances', (db, random): AcceptanceRecord[] =
   }).map((record) => {
     const isOpen = !['pass', 'auto_pass'].includes(record.auditStatus ?? '')
     const isSigned = !isOpen && random.chance(0.7)
-    const createTime = Math.min(record.createTime + 7_200_000, Date.now())
     return {
       ...record,
-      signaturePicture: isSigned ? { path: 'VELK/images/people/signature.png', createTime } : undefined,
+      signaturePicture: isSigned ? signedAt(record.createTime + 7_200_000) : undefined,
       projectEvaluationId: isOpen ? '' : `${record.id}9`,
       projectEvaluationStatus: isSigned && random.chance(0.6) ? 'yes' : 'no',
     }

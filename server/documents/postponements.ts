@@ -4,7 +4,7 @@ import { findTask, postpone } from '../data/plan.ts'
 import { collection, type Database } from '../database.ts'
 import { serveDocuments, type StoredDocument } from '../documents.ts'
 import { Refusal, type Service } from '../service.ts'
-import { occasions, photos, write } from './seed.ts'
+import { occasions, photos, signedAt, write } from './seed.ts'
 
 interface StoredPostponement extends StoredDocument, Omit<PostponeForm, 'processStartInfo' | keyof StoredDocument> {
   /** The owner's, once it has passed. */
@@ -20,7 +20,6 @@ const postponements = collection('postponements', (db, random): StoredPostponeme
     occasions: occasions(db, random, '63', () => (random.chance(0.7) ? 1 : 0)),
     fields: ({ task, at }) => {
       const [days, reason] = [random.whole(2, 9), random.pick(dictionaries.root_erp_delay_reason_type!).label]
-      const signature = { path: 'VELK/images/people/signature.png', createTime: Math.min(at + 7_200_000, Date.now()) }
       return {
         nodeId: task.parentId!,
         taskId: random.chance(0.7) ? task.id : '',
@@ -30,7 +29,7 @@ const postponements = collection('postponements', (db, random): StoredPostponeme
         content: `尊敬的业主，因${reason}，您家项目将会延期${days}天竣工`,
         visible: random.chance(0.9) ? 1 : 0,
         attachmentList: photos(task, random.whole(0, 2)),
-        signaturePicture: random.chance(0.5) ? signature : undefined,
+        signaturePicture: random.chance(0.5) ? signedAt(at + 7_200_000) : undefined,
       }
     },
   }),

@@ -1,10 +1,11 @@
 import type { RectificationItem, RectificationNotice } from '../../src/api/siteRecord.ts'
+import { signatureOf } from '../areas/signatures.ts'
 import { findTask } from '../data/plan.ts'
 import { teamMembers } from '../data/team.ts'
 import { collection, type Database } from '../database.ts'
 import { serveDocuments, type StoredDocument } from '../documents.ts'
 import { Refusal, type Service } from '../service.ts'
-import { occasions, photos, write } from './seed.ts'
+import { occasions, photos, signedAt, write } from './seed.ts'
 
 const DAY_MS = 86_400_000
 const AWAITS_REPAIR = 0
@@ -13,13 +14,9 @@ const STATES: Record<string, number> = { auditing: 2, nopass: 3, cancel: AWAITS_
 
 interface NoticeForm extends Pick<RectificationNotice, 'rectificationDate' | 'receiverList' | 'customerCanLook'> {
   taskIdList: string[]
-  rectificationItemList: (RectificationItem & {
-    rectificatior?: string
-    postName?: string
-    rectificationTime?: number
-  })[]
+  rectificationItemList: RectificationItem[]
 }
-type StoredNotice = NoticeForm & StoredDocument
+type StoredNotice = NoticeForm & StoredDocument & Pick<RectificationNotice, 'signaturePicture'>
 
 const FAULTS = [
   ['卫生间墙砖空鼓三处，需要重贴。', '已拆除重贴，复检无空鼓。'],
@@ -52,6 +49,7 @@ const notices = collection('rectifications', (db, random): StoredNotice[] => {
       const repair = { rectificatior: '王水根', postName: '工人', rectificationTime: Math.min(at + DAY_MS, Date.now()) }
       return {
         taskIdList: [task.id],
+        signaturePicture: !isOpen && random.chance(0.6) ? signedAt(at + 2 * DAY_MS) : undefined,
         rectificationDate: at + 3 * DAY_MS,
         receiverList: receiversOf(site.id),
         customerCanLook: random.chance(0.8),
@@ -80,8 +78,9 @@ export function rectificationArea(rest: Service) {
       save: ['/rectification/save', '/rectification/update', '/rectification/dealWith'],
       remove: '/rectification/delete',
     },
-    toRecord(form: NoticeForm, { user }) {
-      if (!form.taskIdList?.length) throw new Refusal('请选择整改节点')
+    toRecord(form: NoticeForm, { user, known }) {
+      // The plan may have been made anew since the fault was found.
+      if (!form.taskIdList?.length && !known) throw new Refusal('请选择整改节点')
       const repair = { rectificatior: user.name, postName: user.position.name, rectificationTime: Date.now() }
       return {
         taskIdList: form.taskIdList,
@@ -93,14 +92,19 @@ export function rectificationArea(rest: Service) {
         ),
       }
     },
-    show: (notice, db) => ({
-      ...notice,
-      status: stateOf(notice),
-      taskInfoList: notice.taskIdList.flatMap((id) => {
-        const task = findTask(db, id)
-        return task ? { id, name: task.name } : []
-      }),
-    }),
+    show(notice, db) {
+      const isPassed = notice.auditStatus === 'pass' || notice.auditStatus === 'auto_pass'
+      return {
+        ...notice,
+        status: stateOf(notice),
+        startSignature: isPassed,
+        signaturePicture: isPassed ? (signatureOf(db, notice.id) ?? notice.signaturePicture) : undefined,
+        taskInfoList: notice.taskIdList.flatMap((id) => {
+          const task = findTask(db, id)
+          return task ? { id, name: task.name } : []
+        }),
+      }
+    },
     // Approvers look at repairs.
     isDraft: (notice) => !isRepaired(notice),
   })

@@ -103,6 +103,12 @@ export function write<Fields extends object>(db: Database, random: Random, kind:
   })
 }
 
+/** The owner's signature, from that time or just now. */
+export const signedAt = (at: number) => ({
+  path: 'VELK/images/people/signature.png',
+  createTime: Math.min(at, Date.now()),
+})
+
 /** Pictures of what was being done: the whole room and two details. */
 export const photos = ({ nodeType }: PlanTask, count = 1) =>
   ['', '-2', '-3'].slice(0, count).map((detail, index) => ({

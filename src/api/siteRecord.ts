@@ -151,17 +151,35 @@ export interface RectificationItem {
   beforeAttachmentList?: UploadedFile[]
   afterContent?: string
   afterAttachmentList?: UploadedFile[]
+  /** Who has repaired it, with that person's post. */
+  rectificatior?: string
+  postName?: string
+  rectificationTime?: number
 }
 
 export interface RectificationNotice extends ProjectFeedRecord {
+  postName?: string
   /** 0 awaits its repair, 1 repaired, 2 awaits approval, 3 rejected. */
-  status: number
+  status?: number
   /** The deadline. */
   rectificationDate?: number
   receiverList?: { receiverId: string; receiverName: string }[]
   rectificationItemList?: RectificationItem[]
   customerCanLook?: boolean
   taskInfoList?: { id: string; name: string }[]
+  /** The owner is asked to sign. */
+  startSignature?: boolean
+  signaturePicture?: { path: string; createTime?: number }
+}
+
+export type RectificationForm = Pick<
+  RectificationNotice,
+  'id' | 'projectId' | 'rectificationDate' | 'receiverList' | 'rectificationItemList' | 'customerCanLook'
+> & {
+  /** The same as `id`, for a notice that exists. */
+  Id?: string
+  taskIdList: string[]
+  processStartInfo?: ProcessStartInfo
 }
 
 export const apiRectificationSelectInfoPage = post<
@@ -169,9 +187,11 @@ export const apiRectificationSelectInfoPage = post<
   { projectId: string; pageNo?: number; pageSize: number; orderDescs?: object[] }
 >('/rectification/selectInfoPage')
 export const apiRectificationDetail = post<RectificationNotice, string>('/rectification/detail', { wrap: 'id' })
-export const apiRectificationSave = post('/rectification/save')
-export const apiRectificationUpdate = post('/rectification/update')
-export const apiRectificationDealWith = post('/rectification/dealWith')
+export const apiRectificationSave = post<unknown, RectificationForm>('/rectification/save', { toast: false })
+export const apiRectificationUpdate = post<unknown, RectificationForm>('/rectification/update', { toast: false })
+/** Reports the repair. */
+export const apiRectificationDealWith = post<unknown, RectificationForm>('/rectification/dealWith', { toast: false })
+export const apiRectificationDelete = post<unknown, { id: string }>('/rectification/delete')
 
 export const apiViolationTicketSelectInfoPage = post('/violationTicket/selectInfoPage')
 

@@ -15,6 +15,7 @@ import BroadcastPanel from './broadcast/index.vue'
 import InspectionPanel from './inspection/scene/index.vue'
 import PostponePanel from './postpone/index.vue'
 import StopPanel from './suspendResume/index.vue'
+import RectificationPanel from './rectification/index.vue'
 
 vi.mock('@/core/navigation', async (original) => ({ ...(await original<object>()), push: vi.fn() }))
 
@@ -104,6 +105,16 @@ it.each<[string, Component, record: object, Viewer, offered: string]>([
     { stopped: true, trusted: true },
     '转发到微信 复制文案 转发到微信 复制文案',
   ],
+  ['that is to be repaired', RectificationPanel, { receiverList: [{ receiverId: ME }] }, {}, '立即整改 编辑 删除'],
+  ['for somebody else', RectificationPanel, { creatorId: 'x', receiverList: [{ receiverId: 'y' }] }, {}, ''],
+  [
+    'that is repaired',
+    RectificationPanel,
+    { ...approved, startSignature: true, receiverList: [{ receiverId: ME }] },
+    {},
+    '发起签字 复制文案 删除',
+  ],
+  ['on a page to read', RectificationPanel, { startSignature: true }, { reading: true }, ''],
   ['for the office', PostponePanel, approved, {}, ''],
   ['for the owner', PostponePanel, { ...approved, startSignature: true }, {}, '发起签字 复制文案'],
 ])('offers for a record %s what its kind allows', async (_, panel, record, viewer, offered) => {

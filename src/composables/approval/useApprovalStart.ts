@@ -19,6 +19,8 @@ export interface ApprovalQuery {
   remark?: boolean
   /** Also counts for a document that its approval has sent back. */
   inReEdit?: boolean
+  /** The document needs its approval only at a later step: here it is enough to know of it, if that can be. */
+  later?: boolean
 }
 
 /** What the part on the page knows: the process's next approvers and the remark. */
@@ -63,11 +65,12 @@ export function useApprovalStart(query: () => ApprovalQuery | null) {
     // What is known takes no time: the part on the page then stays, with all that was typed into it.
     if (asked && !asked.config) found = await findConfigs(asked)
     if (turn !== latest) return learning
-    if (!found) return false
-    processes.value = asked?.lookup === 'choose' && found.length > 1 ? found : []
-    config.value = found[0]
-    processDefinitionId.value = found[0]?.processDefinitionId ?? ''
-    state.value = found[0]?.processTemplateId ? 'applies' : 'none'
+    if (!found && !asked?.later) return false
+    const [first] = found ?? []
+    processes.value = found && asked?.lookup === 'choose' && found.length > 1 ? found : []
+    config.value = first
+    processDefinitionId.value = first?.processDefinitionId ?? ''
+    state.value = first?.processTemplateId && !asked?.later ? 'applies' : 'none'
     return true
   }
   const learn = () => (learning = find())

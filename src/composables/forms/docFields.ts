@@ -47,8 +47,8 @@ type ListField<Doc> = {
     /** Heads each record; with `folds` a tap on it puts the record away. */
     heading?: (item: Item<Doc[Key]>, index: number) => string
     folds?: boolean
-    /** The button that adds a record. With it they can also be taken away, down to the first. */
-    add?: { text: string; blank: () => Item<Doc[Key]> }
+    /** The button that adds a record. All but the first can be taken away again, once `removing` has been answered. */
+    add?: { text: string; blank: () => Item<Doc[Key]>; removing?: string }
   }
 }[KeyOf<Doc, object[]>]
 

@@ -77,7 +77,7 @@ it('adds records to a list and takes them away again, down to the first', async 
   await wrapper.findAll('input').at(-1)!.setValue('漏水')
   expect(form.doc.faults).toEqual([{ name: '空鼓' }, { name: '漏水' }])
   await wrapper.get('[aria-label=删除]').trigger('click')
-  expect(form.doc.faults).toEqual([{ name: '漏水' }])
+  expect(form.doc.faults).toEqual([{ name: '空鼓' }])
   expect(wrapper.find('[aria-label=删除]').exists()).toBe(false)
 })
 

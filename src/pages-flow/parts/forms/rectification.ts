@@ -4,6 +4,7 @@ import { defineAuditForm } from '../auditForm'
 
 export const RectificationForm = defineAuditForm({
   load: ({ businessKey }) => apiRectificationDetail(businessKey),
+  toDoc: (stored) => ({ customerCanLook: false, ...stored }),
   fields: rectificationFields,
   formData: 'wholeRecord',
 })

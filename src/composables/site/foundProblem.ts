@@ -1,0 +1,39 @@
+import { onUnmounted } from 'vue'
+import { apiDeviceBusinessProblemUpdate, type DeviceProblem } from '@/api/camera'
+import { back } from '@/core/navigation'
+import { getStorageJson, removeStorage } from '@/core/storage'
+import { useUserStore } from '@/stores/userState'
+import { emitAppEvent } from '../page/appEvents'
+import { usePage } from '../page/usePage'
+
+const KEY = 'FIND_PROBLEM_INFO'
+const FOLLOWED_UP = 1
+/** The form lies above the pages on which the problem was seen and reported. */
+const PAGES_ABOVE_SITE = 4
+
+type Report = Partial<Pick<DeviceProblem, 'name' | 'receiverList' | 'attachmentList'>>
+
+/** The problem seen through a camera that a form is opened to follow up; null when there is none. */
+export function useFoundProblem(followupType: '整改' | '罚单') {
+  const { followId: id, projectId = '' } = usePage().query
+  const user = useUserStore()
+  if (!id) return null
+
+  onUnmounted(() => removeStorage(KEY))
+  const { name = '', receiverList = [], attachmentList = [] } = getStorageJson<Report>(KEY) ?? {}
+  return {
+    name,
+    receiverList,
+    attachmentList,
+    /** The form has been saved whatever comes of it. */
+    async close() {
+      const followupId = user.userInfo?.id ?? ''
+      const followUp = { id, status: FOLLOWED_UP, followupType, followupId, followupTime: Date.now() }
+      await apiDeviceBusinessProblemUpdate(followUp).catch(() => null)
+    },
+    async leave() {
+      await back(PAGES_ABOVE_SITE)
+      emitAppEvent('router-back', projectId)
+    },
+  }
+}
