@@ -174,3 +174,21 @@ test('a site is stopped, postponed and resumed', async ({ page, phone }) => {
   await expect(stop.getByRole('button', { name: '立即复工' })).toHaveCount(0)
   await expect(phone.top.getByText('已停工')).toHaveCount(0)
 })
+
+test('a fine names its offence, its price and who pays it', async ({ page, phone }) => {
+  await openSite(phone)
+  await chooseOperation(phone, '罚单')
+  await phone.top.getByText('选择节点').click()
+  await phone.top.getByRole('button', { name: '确认' }).click()
+  await phone.top.getByPlaceholder('请输入处罚金额').fill('150.5')
+  await phone.top.getByPlaceholder('请输入罚单内容').fill('现场吸烟')
+  await phone.top.getByRole('button', { name: '提交' }).click()
+  await expect(page.getByText('请选择罚单对象')).toBeVisible()
+
+  await phone.top.getByText('罚单对象').click()
+  await phone.top.getByText('劳务工人').first().click()
+  await phone.top.getByRole('button', { name: '确定' }).click()
+  await phone.top.getByRole('button', { name: '提交' }).click()
+  const ticket = phone.top.locator('article').first()
+  await expect(ticket).toContainText(/#水电辅材.*罚单金额150.5罚单内容现场吸烟罚单对象\S+/)
+})

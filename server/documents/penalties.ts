@@ -1,20 +1,10 @@
-import type { UploadedFile } from '../../src/api/file.ts'
+import type { PenaltyForm } from '../../src/api/siteRecord.ts'
 import { materialCategories } from '../data/materialCategories.ts'
 import { teamMembers } from '../data/team.ts'
 import { collection } from '../database.ts'
 import { serveDocuments, type StoredDocument } from '../documents.ts'
 import { Refusal, type Service } from '../service.ts'
 import { occasions, photos, write } from './seed.ts'
-
-interface PenaltyForm {
-  /** Id of a category of materials. */
-  nodeMaterial: string
-  /** In yuan. */
-  price: string
-  content: string
-  attachments?: UploadedFile[]
-  receiverList: { receiverId: string; receiverName: string }[]
-}
 
 const OFFENCES = ['现场吸烟，违反安全规定。', '未戴安全帽进入工地。', '收工未清扫现场，材料堆放混乱。']
 

@@ -1,3 +1,4 @@
+import type { PageResult } from '@/core/rest'
 import { get, post } from './define'
 
 /** How returned materials travel. */
@@ -24,7 +25,10 @@ export const apiMaterialTemplateGetLocalTemplate = get<{ id: string; name: strin
 export const apiMaterialSelectPage = post('/material/selectPage')
 export const apiMaterialGetDetailById = get<unknown, { id: string }>('/material/getDetailById')
 export const apiMaterialBaseDataListAndGroup = get('/material/baseData/listAndGroup')
-export const apiMaterialBaseDataSelectPage = get('/material/baseData/selectPage')
+export const apiMaterialBaseDataSelectPage = get<
+  PageResult<{ id: string; name: string }>,
+  { type: 'assistCategory'; orgType: 'group'; pageNum: number; pageSize: number }
+>('/material/baseData/selectPage')
 
 // Main materials ordered for a customer.
 export const apiSaleOrderPage = post('/saleOrder/page')

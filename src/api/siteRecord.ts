@@ -193,7 +193,26 @@ export const apiRectificationUpdate = post<unknown, RectificationForm>('/rectifi
 export const apiRectificationDealWith = post<unknown, RectificationForm>('/rectification/dealWith', { toast: false })
 export const apiRectificationDelete = post<unknown, { id: string }>('/rectification/delete')
 
-export const apiViolationTicketSelectInfoPage = post('/violationTicket/selectInfoPage')
+/** A fine for members of a site's team. */
+export interface PenaltyTicket extends ProjectFeedRecord {
+  postName?: string
+  /** Id of a category of auxiliary materials. */
+  nodeMaterial: string
+  /** The category's name; several are separated by blanks. */
+  taskName?: string
+  /** In yuan. */
+  price: string
+  content?: string
+  attachments?: UploadedFile[]
+  receiverList?: { receiverId: string; receiverName: string }[]
+}
+
+export type PenaltyForm = Omit<PenaltyTicket, Exclude<keyof ProjectFeedRecord, 'projectId'> | 'postName' | 'taskName'>
+
+export const apiViolationTicketSelectInfoPage = post<PageResult<PenaltyTicket>, SiteRecordQuery>(
+  '/violationTicket/selectInfoPage',
+)
+export const apiViolationTicketSave = post<unknown, PenaltyForm>('/violationTicket/save', { toast: false })
 
 /** A request to move a site's plan back. */
 export interface PostponeRequest extends ProjectFeedRecord {

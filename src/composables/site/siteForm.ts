@@ -34,6 +34,17 @@ export async function pickNodes(
   return chosen?.length ? chosen : null
 }
 
+/** Members of the site's team whom a record is meant for. */
+export type Receivers = { receiverId: string; receiverName: string }[]
+
+/** Lets the user choose them; null when nobody was chosen. */
+export async function pickReceivers(projectId: string, receivers: Receivers = []): Promise<Receivers | null> {
+  const selectedIds = receivers.map(({ receiverId }) => receiverId).join()
+  const params = { title: '选择团队人员', projectId, selectedIds }
+  const chosen = await pick('refresh_select_user_list', 'select-team-member', params)
+  return chosen && chosen.map(({ id, name }) => ({ receiverId: id, receiverName: name }))
+}
+
 /** The text with which the company begins such records, or else the built-in one. */
 export async function contentTemplate(paramCode: string, builtIn: string) {
   const tenantId = useUserStore().tenantInfo.id ?? ''
