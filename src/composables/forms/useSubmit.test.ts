@@ -1,6 +1,6 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { createEntry, navigation, runHooks } from '@/core/navigation'
+import { createEntry, holdsBack, navigation, runHooks } from '@/core/navigation'
 import { routeByName } from '@/core/routes'
 import { useSubmit } from './useSubmit'
 
@@ -32,4 +32,35 @@ it('goes on at once when the user goes back during the last toast, and leaves th
   expect(runHooks(page, 'backPress')).toEqual([])
   await vi.runAllTimersAsync()
   expect(done).toHaveBeenCalledOnce()
+})
+
+it('keeps its page while the answer is on its way, and sends nothing once the page has been left', async () => {
+  const page = createEntry(routeByName('write-signature'), '', 1)
+  navigation.stack = [page]
+  let agree!: (agreed: boolean) => void
+  let answer!: (reply: { status: true }) => void
+  const send = vi.fn(() => new Promise<{ status: true }>((resolve) => (answer = resolve)))
+  const done = vi.fn()
+  let form!: ReturnType<typeof useSubmit>
+  const shown = mount({
+    setup() {
+      form = useSubmit({ confirm: () => new Promise((resolve) => (agree = resolve)), send, done })
+      return () => null
+    },
+  })
+  void form.submit()
+  expect(holdsBack(page)).toBe(false)
+  agree(true)
+  await flushPromises()
+  expect(holdsBack(page)).toBe(true)
+  answer({ status: true })
+  await flushPromises()
+  expect(holdsBack(page)).toBe(false)
+  expect(done).toHaveBeenCalledOnce()
+
+  void form.submit()
+  shown.unmount()
+  agree(true)
+  await flushPromises()
+  expect(send).toHaveBeenCalledOnce()
 })

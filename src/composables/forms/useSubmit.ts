@@ -1,5 +1,5 @@
-import { ref, shallowRef } from 'vue'
-import { showToast, withOverlay, wordsOf } from '@/core/feedback'
+import { onUnmounted, ref, shallowRef } from 'vue'
+import { feedback, showToast, withOverlay, wordsOf } from '@/core/feedback'
 import type { ApiResponse } from '@/core/rest'
 import { isUploading, pendingUploads, uploadProblem } from '../upload/uploadState'
 import { useBackToClose } from '../page/useBackToClose'
@@ -27,7 +27,17 @@ interface SubmitOptions<T> {
 /** Sends a form: checks, files on their way, one attempt at a time, the overlay, the toast, and what follows. */
 export function useSubmit<T>(options: SubmitOptions<T>) {
   const busy = ref(false)
+  const isSending = ref(false)
   const endToast = shallowRef<() => void>()
+  let isLeft = false
+
+  onUnmounted(() => (isLeft = true))
+
+  /** What is on its way can't be called back, and its answer closes the page: that must not have gone before. */
+  useBackToClose(
+    () => isSending.value,
+    () => {},
+  )
 
   /** "Back" cuts the toast short: what follows it mostly closes the page, and must not close the one below as well. */
   useBackToClose(
@@ -43,9 +53,21 @@ export function useSubmit<T>(options: SubmitOptions<T>) {
     endToast.value = undefined
   }
 
+  async function send() {
+    isSending.value = true
+    try {
+      return await withOverlay(options.send, options.sendingText)
+    } catch (failure) {
+      return { status: false as const, message: wordsOf(failure) }
+    } finally {
+      isSending.value = false
+    }
+  }
+
   async function attempt() {
     // First of all: checks count the files, and the record knows them once they are stored.
     if (isUploading()) await withOverlay(pendingUploads, '文件上传中')
+    if (isLeft) return
     // A check that misses a file would only puzzle the user who sees it there, not stored.
     const problem = uploadProblem() || options.checks?.().find(([passed]) => !passed)?.[1]
     if (problem) {
@@ -53,10 +75,10 @@ export function useSubmit<T>(options: SubmitOptions<T>) {
       return showToast(problem)
     }
     if (options.confirm && !(await options.confirm())) return
-    const reply = await withOverlay(options.send, options.sendingText).catch((failure: unknown) => ({
-      status: false as const,
-      message: wordsOf(failure),
-    }))
+    if (isLeft) return
+    // Whether to leave may have been asked while files were on their way.
+    feedback.modal?.close({ confirm: false, content: '' })
+    const reply = await send()
     if (reply.status) {
       if (options.okToast) await toastSuccess(options.okToast)
       await options.done?.(reply.data, reply.message)

@@ -33,7 +33,7 @@ export function useSite(entry: SiteEntry) {
     void nodes.load(id)
     const [reply] = await Promise.all([apiProjectInfoInfo(id), learnScope(id)])
     if (!reply.status || !reply.data) return leave(reply.message || '项目详情获取失败')
-    take(reply.data)
+    take({ ...reply.data, id })
     state.value = 'ready'
     if (reply.data.customerId) void learnShop(reply.data.customerId)
   }
@@ -60,8 +60,9 @@ export function useSite(entry: SiteEntry) {
 
   async function reload() {
     if (!project.value) return
-    const record = await dataOf(apiProjectInfoInfo(project.value.id))
-    if (record) take(record)
+    const { id } = project.value
+    const record = await dataOf(apiProjectInfoInfo(id))
+    if (record) take({ ...record, id })
   }
 
   const context: SiteContext = reactive({
