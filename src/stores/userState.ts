@@ -121,12 +121,14 @@ export const useUserStore = defineStore('userState', {
       return this.userInfo
     },
 
+    /** Answers whether the server has told the user's rights. */
     async getPermissionButton() {
-      if (!this.Authorization) return
+      if (!this.Authorization) return false
       const reply = await ofThisSession(apiPermissionMenu)
       if (reply?.status) this.permissionButton = buttonCodes(reply.data)
       // A refusal takes no rights away.
       else if (reply) this.permissionButton ??= []
+      return !!reply?.status
     },
 
     checkPermissionBtn(code: string) {
