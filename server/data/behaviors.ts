@@ -1,5 +1,6 @@
 import { collection } from '../database.ts'
 import { customers } from './customers.ts'
+import { leads } from './leads.ts'
 
 export interface Behavior {
   businessType: string
@@ -24,9 +25,9 @@ const SEEN = [
   '装修百科《收房时要检查的 12 个地方》',
 ]
 
-/** What people did with the company's content, the latest first; customers leave such a trail as well. */
+/** What people did with the company's content, the latest first; customers and leads leave such a trail as well. */
 export const behaviors = collection('behaviors', (db, random) =>
-  customers(db)
+  [...customers(db), ...leads(db)]
     .flatMap(({ id }, index) =>
       Array.from({ length: index % 8 === 1 ? 47 : random.whole(0, 6) }, (): Behavior => {
         const createTime = db.day(-random.whole(1, 40), random.whole(8, 22), random.whole(0, 59))

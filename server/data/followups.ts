@@ -92,5 +92,8 @@ export const followups = collection('followups', (db, random) => [
   ...customers(db).flatMap((customer, index) =>
     history(db, random, customer, customer.followupStatus === 0 ? 0 : index % 8 === 1 ? 14 : random.whole(1, 5)),
   ),
-  ...leads(db).flatMap((lead) => history(db, random, lead, random.whole(0, 3))),
+  ...leads(db).flatMap((lead, index) => {
+    const nextFollowupDt = lead.activeTime + DAY_MS
+    return history(db, random, { ...lead, nextFollowupDt }, index % 8 === 1 ? 9 : random.whole(0, 3))
+  }),
 ])

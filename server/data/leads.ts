@@ -13,6 +13,8 @@ export const leads = collection('leads', (db, random) =>
     const createTime = customer
       ? customer.createTime - 3 * 86_400_000
       : Math.min(db.day(-index, random.whole(9, 20), random.whole(0, 59)), Date.now())
+    const known = (customer?.createTime ?? Date.now()) - createTime
+    const active = new Date(createTime + random.next() * known).setHours(random.whole(8, 21), random.whole(0, 59))
     return {
       id: `${db.company.id}4${String(index + 1).padStart(4, '0')}`,
       name: customer?.name ?? fullName(random),
@@ -33,7 +35,7 @@ export const leads = collection('leads', (db, random) =>
       },
       avatar: '',
       createTime,
-      activeTime: Math.min(createTime + random.whole(0, 1200) * 60_000, Date.now()),
+      activeTime: Math.max(createTime, Math.min(active, Date.now())),
     }
   }),
 )
