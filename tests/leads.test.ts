@@ -23,3 +23,31 @@ test('a lead is searched, opened and removed, and the list stays where it was', 
   await expect(found).toBeHidden()
   await expect(phone.top.getByRole('searchbox')).toHaveValue(name)
 })
+
+test('the opened lead is handed on together with others, whatever the list of these shows', async ({ phone }) => {
+  await phone.signIn(MANAGER)
+  const manager = await phone.as(MANAGER)
+  const leadOf = async (status: string) => {
+    const query = { pageNo: 1, pageSize: 1, tableType: 'myManage', status }
+    return (await manager.post('/customer/leads/page', query)).records[0]
+  }
+  const [opened, other] = [await leadOf('customer_not'), await leadOf('customer_saved')]
+  const owners = () =>
+    Promise.all(
+      [opened, other].map(async ({ id }) => (await manager.get(`/customer/leads/info?id=${id}`)).shopName as string),
+    )
+  expect(await owners()).not.toEqual(['萧山金城路店', '萧山金城路店'])
+
+  await phone.open(`/pages-project/potential/potential-info/index?id=${opened.id}`)
+  await phone.top.getByRole('button', { name: '分配' }).click()
+  await phone.top.getByRole('button', { name: '请选择' }).first().click()
+  await phone.top.getByRole('checkbox', { name: other.name }).click()
+  await phone.top.getByRole('button', { name: '确定(2)' }).click()
+  await phone.top.getByText('新归属门店').click()
+  await phone.top.getByRole('button', { name: '杭州栖筑装饰工程有限公司' }).click()
+  await phone.top.getByRole('button', { name: '营销中心' }).click()
+  await phone.top.getByRole('checkbox', { name: '萧山金城路店' }).click()
+  await phone.top.getByRole('button', { name: /^确定/ }).click()
+  await phone.top.getByRole('button', { name: '确认修改' }).click()
+  await expect.poll(owners).toEqual(['萧山金城路店', '萧山金城路店'])
+})
