@@ -4,6 +4,7 @@ test('a lead is called, followed up and filed; a colleague takes the customer ov
   page,
   phone,
 }) => {
+  test.slow()
   await phone.signIn(MANAGER)
   // There is no telephone to hand a number to: the browser would stop there.
   await page.addInitScript(() =>

@@ -2,7 +2,6 @@ import type { PlanDemand } from '@/core/plan/types'
 import type { PageResult } from '@/core/rest'
 import { APP, get, post } from './define'
 import type { UploadedFile } from './file'
-import type { CustomerLead } from './lead'
 import type { DataScope } from './tenant'
 
 /**
@@ -259,11 +258,6 @@ export interface CustomerBelongChange {
 }
 
 export const apiCustomerUpdateCustomerBelong = post<unknown, CustomerBelongChange>('/customer/updateCustomerBelong')
-export const apiCustomerLeadsUpdateCustomerBelong = post<unknown, CustomerBelongChange>(
-  '/customer/leads/updateCustomerBelong',
-)
-
-export const apiCustomerLeadsInfo = get<CustomerLead, { id: string }>('/customer/leads/info')
 
 /** Creates the customer in the KOVA mall, in the care of one of the mall's users. */
 export const apiOpenapiCustomerSaveToKOVA = post<unknown, { customerId: string; salesmanId: string }>(

@@ -1,4 +1,5 @@
 import type { PageResult } from '@/core/rest'
+import type { CustomerBelongChange } from './customer'
 import { get, post } from './define'
 import type { DataScope } from './tenant'
 
@@ -43,4 +44,8 @@ export interface CustomerLeadPageQuery {
 }
 
 export const apiCustomerLeadsPage = post<PageResult<CustomerLead>, CustomerLeadPageQuery>('/customer/leads/page')
+export const apiCustomerLeadsInfo = get<CustomerLead, { id: string }>('/customer/leads/info')
+export const apiCustomerLeadsUpdateCustomerBelong = post<unknown, CustomerBelongChange>(
+  '/customer/leads/updateCustomerBelong',
+)
 export const apiCustomerLeadsDelete = get<unknown, { id: string }>('/customer/leads/delete')
