@@ -24,7 +24,7 @@ export function customerFacts(customer: Customer, labels: Labels): InfoRow[] {
     { label: '意向需求', value: labels.customerDemandList.join(), slot: 'tags' },
     { label: '客户标签', value: tagNames, slot: 'tags' },
     { label: '客户来源', value: labels.customerSourceName, slot: 'tags' },
-    { label: '二级客户来源', value: secondaryCustomerSource, slot: 'tags', when: secondaryCustomerSource },
+    { label: '二级客户来源', value: secondaryCustomerSource, slot: 'tags', when: !!secondaryCustomerSource },
     {
       label: '意向品牌品类',
       value: labels.brandCategoryList.join(),
