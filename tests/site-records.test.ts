@@ -192,3 +192,47 @@ test('a fine names its offence, its price and who pays it', async ({ page, phone
   const ticket = phone.top.locator('article').first()
   await expect(ticket).toContainText(/#水电辅材.*罚单金额150.5罚单内容现场吸烟罚单对象\S+/)
 })
+
+test('an inspection finds a fault, which is repaired, approved and signed off', async ({ page, phone }) => {
+  await openSite(phone)
+  await phone.top.locator('footer').getByText('巡检', { exact: true }).click()
+  await chooseNode(phone, '巡检节点', '墙地砖铺贴')
+  const craft = phone.top.locator('form section', { hasText: '工艺工法检查' })
+  await takePhoto(phone, craft.locator('[data-field=不合格项]'))
+  await phone.top.getByRole('button', { name: '提交审核' }).click()
+  await expect(page.getByText('请选择工期检查')).toBeVisible()
+  await phone.top.getByText('不符合工期').click()
+  await phone.top.getByRole('button', { name: '提交审核' }).click()
+  await page.getByRole('button', { name: '发起整改' }).click()
+
+  await expect(phone.top.getByPlaceholder('请输入整改内容')).toHaveValue('工艺工法检查不合格')
+  await phone.top.getByRole('button', { name: '提交' }).click()
+  await expect(page.getByText('请选择整改时间')).toBeVisible()
+  await phone.top.getByText('处理交期').click()
+  await phone.top.getByRole('button', { name: '确认' }).click()
+  await phone.top.getByRole('button', { name: '提交' }).click()
+
+  const notice = phone.top.locator('article').first()
+  await expect(notice.getByLabel('待整改')).toBeVisible()
+  await notice.getByRole('button', { name: '立即整改' }).click()
+  await phone.top.getByPlaceholder('输入整改描述').fill('已重新铺贴')
+  await phone.top.getByRole('button', { name: '提交审核' }).click()
+  await expect(notice.getByLabel('待审核')).toBeVisible()
+  await expect(notice).toContainText('整改后：已重新铺贴')
+
+  const author = await phone.as(PROJECT_MANAGER)
+  const query = { projectId: SITE, pageNo: 1, pageSize: 1 }
+  const [repaired] = (await author.post('/rectification/selectInfoPage', query)).records
+  await phone.decide(repaired, 'agree')
+  const siteWithNotices = `/pages-project/project-detail/index?id=${SITE}&tableType=myServe&momentType=rectification`
+  await phone.open(siteWithNotices)
+  await expect(notice.getByLabel('已整改')).toBeVisible()
+  await expect(notice.getByRole('button', { name: '发起签字' })).toBeVisible()
+
+  // The owner signs on a phone of his own.
+  const signaturePicture = { name: '签名.png', suffix: '.png', path: 'VELK/images/people/signature.png' }
+  await author.post('/signature/submit', { businessId: repaired.id, businessType: 'RECTIFICATION', signaturePicture })
+  await phone.open(siteWithNotices)
+  await expect(notice).toContainText('业主签字')
+  await expect(notice.getByRole('button', { name: '转发到微信' })).toBeVisible()
+})

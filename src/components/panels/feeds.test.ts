@@ -140,3 +140,11 @@ it('shows every picture of an inspection with its verdict, the failed ones too',
   const marks = (await show(InspectionPanel, record)).findAll('[role=img]')
   expect(marks.map((mark) => mark.attributes('aria-label'))).toEqual([...Array(9).fill('合格'), '不合格'])
 })
+
+it('edits an inspection without its customer: its approval is not asked for again', async () => {
+  await (await show(InspectionPanel, {})).get('[aria-label=编辑]').trigger('click')
+  expect(push).toHaveBeenLastCalledWith(
+    'work-site-inspection',
+    expect.objectContaining({ inspectionId: '1', projectId: '7', customerId: undefined }),
+  )
+})

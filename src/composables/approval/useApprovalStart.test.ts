@@ -68,3 +68,14 @@ it('learns the approval anew when the document comes to need another, whatever a
   await first
   expect(approval.state).toBe('applies')
 })
+
+it('tells of an approval that comes later without starting it, and needs no answer to save', async () => {
+  const answers = [refused(), ok(standard)]
+  fakeServer(() => answers.shift())
+  const approval = formFor({ later: true })
+  await approval.learn()
+  expect(await approval.startInfo()).toBeNull()
+  await approval.learn()
+  expect(await approval.startInfo()).toBeNull()
+  expect(approval.config).toEqual(standard)
+})
