@@ -129,3 +129,25 @@ test('several customers are chosen beside one who is far down in the list', asyn
   await expect(phone.top.getByRole('button', { name: `移除${name}` })).toBeVisible()
   await expect(phone.top.getByRole('button', { name: `移除${records[0].name}` })).toBeVisible()
 })
+
+test('rights on a record that could not be read are asked for again', async ({ page, phone }) => {
+  await phone.signIn(MANAGER)
+  const manager = await phone.as(MANAGER)
+  const query = { pageNo: 1, pageSize: 1, tableType: 'myManage' }
+  const [customer] = (await manager.post('/customer/page', query)).records
+  const [site] = (await manager.post('/projectInfo/page', query)).records
+  const [lead] = (await manager.post('/customer/leads/page', { ...query, status: 'customer_not' })).records
+  for (const path of [
+    `customer-info/index?id=${customer.id}`,
+    `project-detail/index?id=${site.id}`,
+    `potential/potential-info/index?id=${lead.id}`,
+  ]) {
+    await page.route('**/dataScope/belong?*', (route) => route.abort())
+    await phone.open(`/pages-project/${path}`)
+    const retry = page.getByRole('button', { name: '操作权限加载失败，点击重试' })
+    await expect(retry).toBeVisible()
+    await page.unroute('**/dataScope/belong?*')
+    await retry.click()
+    await expect(retry).toBeHidden()
+  }
+})

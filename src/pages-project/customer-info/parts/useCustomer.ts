@@ -65,5 +65,5 @@ export function useCustomer({ id = '', departmentId = '', isCheckTenant, tableTy
 
   const retryRights = () => withOverlay(() => rights.learn(id))
 
-  return { file, context, rightsLost: rights.isLost, retryRights }
+  return { file, context, areRightsUnknown: rights.isLost, retryRights }
 }

@@ -14,7 +14,7 @@ import { useSiteNodes } from './useSiteNodes'
 export function useSite(entry: SiteEntry) {
   const state = ref<'loading' | 'error' | 'ready'>('loading')
   const project = ref<ProjectInfo>()
-  const { tableType, isLost: rightsLost, learn: learnScope, can } = useRecordRights('project', entry.tableType)
+  const { tableType, isLost: areRightsUnknown, learn: learnScope, can } = useRecordRights('project', entry.tableType)
   const shopId = ref('')
   const nodes = useSiteNodes()
   const leave = useLeave()
@@ -87,5 +87,5 @@ export function useSite(entry: SiteEntry) {
 
   const retryRights = () => withOverlay(() => learnScope(context.projectId))
 
-  return { state, context, nodes, load, rightsLost, retryRights }
+  return { state, context, nodes, load, areRightsUnknown, retryRights }
 }
