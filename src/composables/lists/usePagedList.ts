@@ -87,6 +87,7 @@ export async function wholeList<Data, Row>(
 ) {
   const reply = await call
   if (!reply.status) return reply
-  const records = (reply.data && rowsOf(reply.data)) ?? []
+  const found = reply.data && rowsOf(reply.data)
+  const records = Array.isArray(found) ? found : []
   return { ...reply, data: { records, total: records.length } }
 }
