@@ -69,7 +69,6 @@ async function firstScreen() {
   await page.goto(LOGIN)
   await page.locator('input').first().waitFor()
   print('Log-in page, from the address to its first field', `${Date.now() - started} ms`)
-  await page.waitForLoadState('networkidle')
   const bytes = (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0)
   print(`Its scripts and styles, compressed (${sizes.length} files)`, kilobytes(bytes))
 }
