@@ -5,12 +5,9 @@ import { customers, projects } from './customers.ts'
 const DAY_MS = 86_400_000
 /** Days from filing a customer to the deposit. */
 const DEPOSIT_DAYS = 26
-/** Which share of a contract is due once so much of the building time has passed. */
-const INSTALMENTS = [
-  { receiptItem: 'receipt_item_first', share: 0.4, progress: 0 },
-  { receiptItem: 'receipt_item_second', share: 0.5, progress: 0.4 },
-  { receiptItem: 'receipt_item_final', share: 0.1, progress: 1 },
-]
+/** How much of the building time has passed when an instalment is due. */
+const DUE_AT = [0, 0.4, 1]
+const ITEMS = ['receipt_item_first', 'receipt_item_second', 'receipt_item_final']
 
 /** What customers have paid so far: a deposit, and instalments as their site goes on. */
 export const receipts = collection('receipts', (db, random) => [
@@ -22,16 +19,19 @@ export const receipts = collection('receipts', (db, random) => [
       amount: random.whole(1, 4) * 5000,
       createTime: createTime + DEPOSIT_DAYS * DAY_MS,
     })),
-  ...contracts(db)
-    .filter(({ dataType }) => dataType === 'contract_common')
-    .flatMap(({ customerId, contractAmount, createTime }) => {
-      const site = projects(db).find((project) => project.customerId === customerId)!
-      const dueAt = (progress: number) => site.planStartDt + progress * site.expectedDuration * DAY_MS
-      return INSTALMENTS.map(({ receiptItem, share, progress }) => ({
+  ...contracts(db).flatMap(({ customerId, contractAmount, planList, dataType, createTime }) => {
+    if (dataType !== 'contract_common') return []
+    const site = projects(db).find((project) => project.customerId === customerId)!
+    const parts = planList ?? [{ planNum: 1, planAmount: Number(contractAmount) }]
+    return parts
+      .map(({ planNum, planAmount }, index) => ({
         customerId,
-        receiptItem,
-        amount: Math.round(Number(contractAmount) * share),
-        createTime: progress ? dueAt(progress) : createTime,
-      })).filter((receipt) => receipt.createTime <= Date.now())
-    }),
+        receiptItem: ITEMS[index]!,
+        /** The instalment that it pays, of a contract with a plan. */
+        planNum: planList && planNum,
+        amount: planAmount!,
+        createTime: index ? site.planStartDt + DUE_AT[index]! * site.expectedDuration * DAY_MS : createTime,
+      }))
+      .filter((receipt) => receipt.createTime <= Date.now())
+  }),
 ])

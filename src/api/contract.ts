@@ -3,9 +3,28 @@ import type { ApiResponse, PageResult } from '@/core/rest'
 import type { AuditStatus } from './approval'
 import { get, post } from './define'
 
+/** How `receiptRatio` is read: as a percentage, as an amount, or not at all because the row takes what remains. */
+export type ReceiptRatioType = 'ratio' | 'yuan' | 'system_calculation'
+
+export type ReceiptPlanMode =
+  'installment_ratio' | 'installment_fixed' | 'installment_proportional_reduction' | 'installment_fixed_then_ratio'
+
+/** An instalment in which a contract is paid. */
+export interface ReceiptPlanEntry {
+  planNum: number
+  planNumName?: string
+  receiptRatioType: ReceiptRatioType
+  receiptRatio?: number
+  planAmount?: number
+  /** When it is due, in words. */
+  receiptNode?: string
+}
+
 /** A contract with a customer, or a later change of one. */
 export interface CustomerContract {
   id: string
+  mode?: ReceiptPlanMode | ''
+  planList?: ReceiptPlanEntry[]
   /** What a change order changes; only change orders have it. */
   contractChangeType?: string
   contractAmount: number | string
