@@ -16,7 +16,7 @@ import { customerFormArea } from './areas/customerForm.ts'
 import { customerArea } from './areas/customers.ts'
 import { customerOperationArea } from './areas/customerOperations.ts'
 import { dictionaryArea } from './areas/dictionary.ts'
-import { drawingArea } from './areas/drawings.ts'
+import { dossierArea } from './areas/dossier.ts'
 import { enterpriseArea, mallArea } from './areas/enterprise.ts'
 import { favouriteArea } from './areas/favourites.ts'
 import { followupArea } from './areas/followups.ts'
@@ -62,7 +62,7 @@ const REST_AREAS = [
     leadArea,
     followupArea,
     callArea,
-    drawingArea,
+    dossierArea,
   ],
   ...[boardArea, boardRankingArea, canvassingArea],
   ...[projectArea, operationArea, siteArea, siteCameraArea, planArea, clockInArea, signatureArea, materialArea],

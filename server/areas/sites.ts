@@ -2,9 +2,8 @@ import type { CameraDevice } from '../../src/api/camera.ts'
 import { projects } from '../data/customers.ts'
 import { staff } from '../data/staff.ts'
 import { teamMember, teamMembers } from '../data/team.ts'
-import { tips } from '../data/tips.ts'
 import type { Database } from '../database.ts'
-import { pageOf, Refusal, type Service } from '../service.ts'
+import { Refusal, type Service } from '../service.ts'
 
 const MOST_LETTERS = 200
 
@@ -55,13 +54,6 @@ export function siteArea(rest: Service) {
       },
     ]
   })
-
-  rest.get('/customer/tip/page', ({ input, db }) =>
-    pageOf(
-      tips(db).filter(({ customerId }) => customerId === input.customerId),
-      input,
-    ),
-  )
 
   rest.post<MemberForm>('/projectMember/add', ({ input, db }) => {
     const { userType, userList, customerId } = input

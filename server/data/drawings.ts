@@ -2,7 +2,7 @@ import type { CustomerDrawing } from '../../src/api/customer.ts'
 import { collection, type Database } from '../database.ts'
 import type { Random } from '../random.ts'
 import { customers, type Customer } from './customers.ts'
-import { staff } from './staff.ts'
+import { staff, type Staff } from './staff.ts'
 import { teamMembers } from './team.ts'
 
 const DAY_MS = 86_400_000
@@ -57,6 +57,13 @@ const KINDS: Kind[] = [
   { type: 'fuchi', after: 90, fields: (random) => ({ imageAttachmentList: [plan(random, '橱柜复尺图')] }) },
 ]
 
+/** What the service notes down of whoever has filed or changed a drawing. */
+export const updatedBy = ({ name, avatar, position }: Staff, updateTime = Date.now()) => ({
+  updater: name,
+  updaterUser: { avatar, position },
+  updateTime,
+})
+
 function drawingsFor(db: Database, random: Random, customer: Customer): CustomerDrawing[] {
   const designer = teamMembers(db).find(
     ({ customerId, userType }) => customerId === customer.id && userType === 'DESIGNER',
@@ -66,9 +73,8 @@ function drawingsFor(db: Database, random: Random, customer: Customer): Customer
   return KINDS.flatMap(({ type, after, fields }, index) => {
     const updateTime = customer.createTime + after * DAY_MS
     if (updateTime > Date.now()) return []
-    const { name: updater, avatar, position } = author
     const drawing = { id: `${customer.id}7${index}`, customerId: customer.id, type, isCustomerView: true }
-    return { ...drawing, updater, updaterUser: { avatar, position }, updateTime, ...fields(random) }
+    return { ...drawing, ...updatedBy(author, updateTime), ...fields(random) }
   })
 }
 

@@ -166,6 +166,15 @@ export const apiCustomerTipPage = get<
   PageResult<CustomerTip>,
   { customerId: string; pageNo: number; pageSize: number; isCustomerView?: string }
 >('/customer/tip/page')
+export const apiCustomerTipInfo = get<CustomerTip, { id: string }>('/customer/tip/info')
+
+/** A new note has an empty id; a changed one is sent with all that the server has told of it. */
+export type CustomerTipForm = Pick<CustomerTip, 'id' | 'customerId' | 'isCustomerView'> &
+  Required<Pick<CustomerTip, 'content' | 'attachments'>>
+
+export const apiCustomerTipSave = post<unknown, CustomerTipForm>('/customer/tip/save')
+export const apiCustomerTipUpdate = post<unknown, CustomerTipForm>('/customer/tip/update')
+export const apiCustomerTipDelete = post<unknown, { id: string }>('/customer/tip/delete')
 
 /** What somebody has to say about how it goes with a customer or a lead. */
 export interface Followup {

@@ -30,6 +30,8 @@ export interface AppEvents {
   'edit-project-member': void
   /** Drawings were filed for a customer: the customer's id. */
   updateDrawingList: string
+  /** What everybody who serves a customer should know has changed. */
+  PrecautionsRefresh: void
 
   // The site page: which tab it shows, and what its panels load anew.
   setCurrentTab: string | { name: string; tag?: string }

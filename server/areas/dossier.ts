@@ -1,0 +1,75 @@
+import { customers } from '../data/customers.ts'
+import { drawings, updatedBy } from '../data/drawings.ts'
+import type { Staff } from '../data/staff.ts'
+import { tips, writtenBy } from '../data/tips.ts'
+import type { Database } from '../database.ts'
+import { pageOf, Refusal, type Service } from '../service.ts'
+
+interface Filed {
+  id: string
+  customerId: string
+}
+
+interface FiledKind<Stored> {
+  records: (db: Database) => Stored[]
+  /** What the service notes down itself on a new record … */
+  signNew: (user: Staff) => object
+  /** … and on one that was changed. */
+  signChange?: (user: Staff) => object
+}
+
+/** Reads and writes the records of one kind, the newest first; answers how to find one. */
+function serveFiled<Stored extends Filed>(rest: Service, path: string, kind: FiledKind<Stored>) {
+  const { records, signNew, signChange } = kind
+  function find(db: Database, id?: string) {
+    const record = records(db).find((entry) => entry.id === id)
+    if (!record) throw new Refusal('记录不存在或已删除')
+    return record
+  }
+
+  rest.get(`${path}/info`, ({ input, db }) => find(db, input.id))
+  rest.post<Stored>(`${path}/save`, ({ input, db, user }) => {
+    if (!customers(db).some(({ id }) => id === input.customerId)) throw new Refusal('客户不存在')
+    records(db).unshift({ ...input, ...signNew(user), id: db.newId() })
+  })
+  rest.post<Stored>(`${path}/update`, ({ input, db, user }) => {
+    Object.assign(find(db, input.id), input, signChange?.(user))
+  })
+  return find
+}
+
+/** The same for what each author changes and deletes themselves. */
+function serveSigned<Stored extends Filed & { createTime: number }>(
+  rest: Service,
+  path: string,
+  records: (db: Database) => Stored[],
+) {
+  const find = serveFiled<Stored>(rest, path, { records, signNew: writtenBy })
+  rest.get(`${path}/page`, ({ input, db }) => {
+    const ofCustomer = records(db).filter(({ customerId }) => customerId === input.customerId)
+    return pageOf(
+      ofCustomer.sort((one, other) => other.createTime - one.createTime),
+      input,
+    )
+  })
+  rest.post<{ id: string }>(`${path}/delete`, ({ input, db }) => {
+    records(db).splice(records(db).indexOf(find(db, input.id)), 1)
+  })
+}
+
+/** What is filed for a customer: drawings and notes. */
+export function dossierArea(rest: Service) {
+  serveSigned(rest, '/customer/tip', tips)
+
+  const findDrawing = serveFiled(rest, '/customer/draw', {
+    records: drawings,
+    signNew: updatedBy,
+    signChange: updatedBy,
+  })
+  rest.get('/customer/draw/list', ({ input, db }) =>
+    drawings(db).filter(({ customerId, deleted }) => customerId === input.customerId && !deleted),
+  )
+  rest.get('/customer/draw/delete', ({ input, db }) => {
+    findDrawing(db, input.id).deleted = true
+  })
+}
