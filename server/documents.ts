@@ -19,15 +19,17 @@ export interface StoredDocument {
 }
 
 interface DocumentKind<Stored extends StoredDocument, Form> {
-  /** Documents of a kind without one are never approved. */
-  auditType?: AuditType
+  /** Documents of a kind without one are never approved; where there are several, the approval itself tells which. */
+  auditType?: AuditType | AuditType[]
   /** About neither a site nor a customer. */
   isInternal?: true
   records: (db: Database) => Stored[]
   /** The operations that the kind has; "GET " in front of a path, where it is not posted to. */
   paths: { page?: string; detail?: string; save?: string[]; remove?: string }
   /** What a form says about its document, which is `known` unless it is new; refuses forms that say too little. */
-  toRecord: (form: Form, call: { db: Database; user: Staff; known?: Stored }) => Partial<Stored>
+  toRecord?: (form: Form, call: { db: Database; user: Staff; known?: Stored }) => Partial<Stored>
+  /** What an approver's corrections change; left out, the fields of their names. */
+  correct?: (corrections: Record<string, unknown>, record: Stored) => Partial<Stored>
   /** How the service tells a document; left out, as it is stored. */
   show?: (record: Stored, db: Database) => unknown
   /** Whether a saved document still waits to be submitted. */
@@ -80,13 +82,16 @@ export const isServed = (auditType: AuditType) => served.has(auditType)
 
 /** Answers the operations of one kind of document and takes it through its approval. */
 export function serveDocuments<Stored extends StoredDocument, Form>(rest: Service, kind: DocumentKind<Stored, Form>) {
-  const { auditType, records, paths, toRecord, show = (record) => record, isDraft, onSubmit, onPass } = kind
+  const { records, paths, toRecord, correct, show = (record) => record, isDraft, onSubmit, onPass } = kind
+  const auditTypes = [kind.auditType ?? []].flat()
   const subjectOf = kind.isInternal ? () => ({}) : findSubject
 
   function submit(db: Database, user: Staff, record: Stored, startInfo?: ProcessStartInfo | null) {
     onSubmit?.(record, db)
     // One that came back goes on in the approval that it is in.
     if (record.processInstanceId && (!startInfo || record.auditStatus === 'nopass')) return
+    const isMeant = (auditType: AuditType) => startInfo?.processDefinitionId.startsWith(`${auditType}:`)
+    const auditType = auditTypes.find(isMeant) ?? auditTypes[0]
     if (auditType) {
       const document = { auditType, businessKey: record.id, ...subjectOf(db, record) }
       record.processInstanceId = startProcess(db, user, document, startInfo)
@@ -97,7 +102,7 @@ export function serveDocuments<Stored extends StoredDocument, Form>(rest: Servic
 
   function save({ input, db, user }: Call<Form & DocumentForm>) {
     const known = input.id ? find(records(db), input.id) : undefined
-    const fields = toRecord(input, { db, user, known })
+    const fields = toRecord?.(input, { db, user, known })
     const frame = { id: db.newId(), ...authorOf(user), createTime: Date.now(), auditStatus: '', processInstanceId: '' }
     const record = Object.assign(known ?? { ...frame, ...subjectOf(db, input) }, fields) as Stored
     if (!known) records(db).push(record)
@@ -133,13 +138,14 @@ export function serveDocuments<Stored extends StoredDocument, Form>(rest: Servic
   serve(paths.remove, remove)
   paths.save?.forEach((path) => serve(path, save))
 
-  if (!auditType) return
-  served.add(auditType)
-  withSeededProcesses(records)
-  onDecided(auditType, (db, id, auditStatus, corrections) => {
-    const record = records(db).find((entry) => entry.id === id)
-    if (!record) return
-    Object.assign(record, corrections, { auditStatus })
-    if (auditStatus === 'pass') onPass?.(record, db)
-  })
+  if (auditTypes.length) withSeededProcesses(records)
+  for (const auditType of auditTypes) {
+    served.add(auditType)
+    onDecided(auditType, (db, id, auditStatus, corrections) => {
+      const record = records(db).find((entry) => entry.id === id)
+      if (!record) return
+      Object.assign(record, correct?.(corrections, record) ?? corrections, { auditStatus })
+      if (auditStatus === 'pass') onPass?.(record, db)
+    })
+  }
 }

@@ -3,6 +3,7 @@ import { acceptanceArea } from './acceptances.ts'
 import { broadcastArea } from './broadcasts.ts'
 import { inspectionArea } from './inspections.ts'
 import { penaltyArea } from './penalties.ts'
+import { pickingOrderArea } from './pickingOrders.ts'
 import { postponementArea } from './postponements.ts'
 import { rectificationArea } from './rectifications.ts'
 import { stopArea } from './stops.ts'
@@ -16,4 +17,5 @@ export const DOCUMENT_AREAS = [
   penaltyArea,
   postponementArea,
   stopArea,
+  pickingOrderArea,
 ]

@@ -13,7 +13,6 @@ const SUFFIXES: Partial<Record<AuditType, string>> = {
   REQ_FUND: '61',
   CONTRACT: '62',
   SALE_ORDER: '64',
-  PROJECT_MATERIAL: '65',
 }
 /** How long ago they were submitted at most, in days. */
 const OLDEST = 28

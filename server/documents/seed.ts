@@ -74,16 +74,18 @@ function stateAt(random: Random, age: number) {
 interface Writing<Fields> {
   /** Without one, documents of the kind are never approved. */
   auditType?: AuditType
+  /** In which way they are approved; the usual one when left out. */
+  definitionId?: string
   /** Whose work it is to write them. */
   author?: 'PROJECT_MANAGER' | 'SALES_PERSON' | 'DESIGNER'
   occasions: Occasion[]
-  /** What the document says. An empty state is one that has not been submitted yet. */
-  fields: (occasion: Occasion) => Fields & { auditStatus?: '' | 'pass' }
+  /** What the document says, and its state where that is known. An empty one has not been submitted yet. */
+  fields: (occasion: Occasion) => Fields & { auditStatus?: '' | 'auditing' | 'nopass' | 'pass' }
 }
 
 /** Writes a document on each occasion, with the approval that it has been through since. */
 export function write<Fields extends object>(db: Database, random: Random, kind: Writing<Fields>) {
-  const { auditType, author = 'PROJECT_MANAGER', fields } = kind
+  const { auditType, definitionId, author = 'PROJECT_MANAGER', fields } = kind
   const needsApproval = auditType && processDefinitions(db, auditType).length > 0
   return kind.occasions.map((occasion) => {
     const { id, site, at } = occasion
@@ -98,7 +100,7 @@ export function write<Fields extends object>(db: Database, random: Random, kind:
     // One of every kind waits for its approver.
     const isWaiting = site.id === BUSY_SITE && !occasion.later
     const auditStatus = known ?? (isWaiting ? 'auditing' : stateAt(random, age))
-    const document = { auditType, businessKey: id, customerId: site.customerId, projectId: site.id }
+    const document = { auditType, definitionId, businessKey: id, customerId: site.customerId, projectId: site.id }
     return { ...settled(auditStatus), processInstanceId: seedProcess(db, user, document, auditStatus, at) }
   })
 }

@@ -1,10 +1,25 @@
 import type { PageResult } from '@/core/rest'
 import { get, post } from './define'
 
-/** How returned materials travel. */
-export const RETURN_METHOD_LABELS = {
-  RETURN_TO_WAREHOUSE: '退回仓库',
-  RETURN_TO_SUPPLIER: '退回供应商',
+/** What every line of an order tells of its material. */
+export interface OrderedMaterial {
+  id: string
+  materialId?: string
+  materialName?: string
+  /** The name of its category. */
+  materialCategory?: string
+  materialCategoryId?: string
+  /** The object key of its picture. */
+  coverImage?: string
+  brand?: string
+  model?: string
+  spec?: string
+  unit?: string
+  /** How it is bought; from stock when missing. */
+  purchaseMethods?: string
+  supplierId?: string
+  supplierName?: string
+  remark?: string
 }
 
 // Permission codes are formed from these two paths.
@@ -29,40 +44,3 @@ export const apiMaterialBaseDataSelectPage = get<
   PageResult<{ id: string; name: string }>,
   { type: 'assistCategory'; orgType: 'group'; pageNum: number; pageSize: number }
 >('/material/baseData/selectPage')
-
-// Main materials ordered for a customer.
-export const apiSaleOrderPage = post('/saleOrder/page')
-export const apiSaleOrderDetail = get<unknown, { id: string }>('/saleOrder/detail')
-export const apiSaleOrderGetAllBySaleOrderId = get<unknown, { saleOrderId: string }>('/saleOrder/getAllBySaleOrderId')
-export const apiSaleOrderCreatePlaceOrder = post('/saleOrder/createPlaceOrder')
-export const apiSaleOrderGetExcess = post('/saleOrder/getExcess')
-export const apiSaleOrderOrderCategorySummary = post('/saleOrder/order/categorySummary')
-export const apiSplitOrderFailureReSplitSaleOrder = get('/splitOrderFailure/reSplitSaleOrder')
-
-// What a site requisitions.
-export const apiPickingCartGetByProjectId = get('/picking/cart/getByProjectId')
-export const apiPickingCartUpdateByProjectId = post('/picking/cart/updateByProjectId')
-export const apiPickingCartDeleteByProjectId = post('/picking/cart/deleteByProjectId')
-export const apiPickingOrderPage = post('/picking/order/page')
-export const apiPickingOrderInfo = get<unknown, { id: string }>('/picking/order/info')
-export const apiPickingOrderSave = post('/picking/order/save')
-export const apiPickingOrderProcessstart = post('/picking/order/processstart')
-export const apiPickingOrderCheckexcess = post('/picking/order/checkexcess')
-export const apiPickingOrderMaterialPage = post('/picking/order/material/page')
-export const apiPickingOrderMaterialGetAllByPickingOrderId = get<unknown, { pickingOrderId: string }>(
-  '/picking/order/material/getAllByPickingOrderId',
-)
-export const apiPickingOrderMaterialPricePreview = post('/picking/order/material/pricePreview')
-
-// What suppliers are asked for.
-export const apiSupplierPage = get('/supplier/page')
-export const apiPurchaseOrderSave = post('/purchase/order/save')
-export const apiPurchaseOrderSubGetByPurchaseOrderId = get<unknown, string>('/purchaseOrderSub/getByPurchaseOrderId', {
-  wrap: 'purchaseOrderId',
-})
-export const apiPurchaseOrderSubGetByPickingOrderId = get<unknown, string>('/purchaseOrderSub/getByPickingOrderId', {
-  wrap: 'pickingOrderId',
-})
-export const apiPurchaseOrderSubGetBySaleOrderId = get<unknown, string>('/purchaseOrderSub/getBySaleOrderId', {
-  wrap: 'saleOrderId',
-})

@@ -2,16 +2,28 @@ import { shallowRef } from 'vue'
 import type { DictItem } from '@/api/dictionary'
 import { useAppStore } from '@/stores/appState'
 
-/** The options that a form takes from the company's dictionaries. */
+const isEnumeration = (type: string) => type.endsWith('Enum')
+
+/** The options that a form takes from the company's dictionaries and from the server's enumerations. */
 export function useDictionaries(types: string[] = []) {
   const store = useAppStore()
   const entries = shallowRef<Partial<Record<string, DictItem[]>>>({})
 
+  async function readDictionaries() {
+    const own = types.filter((type) => !isEnumeration(type))
+    return own.length ? await store.getDecorDictMap(own).catch(() => null) : {}
+  }
+
+  async function readEnumeration(type: string) {
+    const items = await store.getDictEnums(type).catch(() => [])
+    return items.length ? { [type]: items.map(({ name, desc }) => ({ value: name, label: desc })) } : null
+  }
+
   /** Answers whether they are there. */
   async function load() {
-    const found = types.length ? await store.getDecorDictMap(types).catch(() => null) : {}
-    if (found) entries.value = found
-    return !!found
+    const found = await Promise.all([readDictionaries(), ...types.filter(isEnumeration).map(readEnumeration)])
+    entries.value = Object.assign({}, entries.value, ...found)
+    return found.every((part) => part)
   }
 
   return { load, dictionary: (type: string) => entries.value[type] ?? [] }

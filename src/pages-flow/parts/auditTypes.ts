@@ -6,6 +6,7 @@ import { acceptanceForm } from './forms/acceptance'
 import { OtherAuditForm } from './forms/application'
 import { BroadcastAuditForm } from './forms/broadcast'
 import { InspectionAuditForm } from './forms/inspection'
+import { BaitingAuditForm } from './forms/pickingOrder'
 import { ExtensionRequestAuditForm } from './forms/postponement'
 import { RectificationForm } from './forms/rectification'
 import { LockoutAuditForm } from './forms/stopWork'
@@ -55,6 +56,7 @@ export const AUDIT_TYPES: Record<AuditType, AuditTypeEntry> = {
     reEdit: ofShop('work-site-postpone'),
   },
   PROJECT_MATERIAL: {
+    form: BaitingAuditForm,
     alwaysReadOnly: true,
     siteBound: true,
     reEdit: ofSite('work-site-material-bill', { type: 'edit' }),

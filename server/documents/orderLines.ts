@@ -1,0 +1,134 @@
+import type { OrderedMaterial } from '../../src/api/material.ts'
+import { addAmounts, amountOf } from '../../src/core/money.ts'
+import { customers } from '../data/customers.ts'
+import { findMaterial, suppliers, type Material } from '../data/materials.ts'
+import type { Project } from '../data/projects.ts'
+import { regions } from '../data/regions.ts'
+import { teamMembers } from '../data/team.ts'
+import type { Database } from '../database.ts'
+import type { StoredDocument } from '../documents.ts'
+import type { Random } from '../random.ts'
+
+const DAY_MS = 86_400_000
+const DELIVERY_DAYS = 5
+
+/** A material on an order, and how much of it has come so far. */
+export interface OrderLine {
+  id: string
+  materialId: string
+  quantity: number
+  /** For one unit, as it was when the order was made. */
+  price: number
+  purchaseMethods: string
+  supplierId: string
+  remark: string
+  sentQuantity: number
+  signedQuantity: number
+  returnedQuantity: number
+}
+
+export const PART_SENT = 300
+export const ALL_SENT = 301
+export const PART_SIGNED = 400
+export const ALL_SIGNED = 401
+
+const total = (lines: OrderLine[], field: 'quantity' | 'sentQuantity' | 'signedQuantity') =>
+  addAmounts(lines.map((line) => line[field]))
+
+/** How far the delivery of an order, or of one of its lines, has got; 0 before it begins. */
+export function deliveryOf(lines: OrderLine[]) {
+  const [ordered, sent, signed] = [
+    total(lines, 'quantity'),
+    total(lines, 'sentQuantity'),
+    total(lines, 'signedQuantity'),
+  ]
+  if (signed) return signed < ordered ? PART_SIGNED : ALL_SIGNED
+  return sent ? (sent < ordered ? PART_SENT : ALL_SENT) : 0
+}
+
+/** The state of an order as its lists show it: its approval first, its delivery once it has been placed. */
+export function orderStatus({ auditStatus, lines }: StoredDocument & { lines: OrderLine[] }, placed: number) {
+  const states = { auditing: 100, nopass: 101, cancel: -2, pass: placed, auto_pass: placed }
+  return deliveryOf(lines) || (auditStatus ? states[auditStatus] : 0)
+}
+
+export const priceOf = ({ quantity, price }: Pick<OrderLine, 'quantity' | 'price'>) =>
+  amountOf(quantity).times(amountOf(price)).round(2).toNumber()
+
+export const totalOf = (lines: Pick<OrderLine, 'quantity' | 'price'>[]) => addAmounts(lines.map(priceOf))
+
+const supplierName = (supplierId: string) => suppliers.find(({ id }) => id === supplierId)?.supplierName ?? ''
+
+/** What an order tells of the material on a line. */
+export function describeLine(line: Omit<OrderLine, 'sentQuantity' | 'signedQuantity' | 'returnedQuantity'>) {
+  const { name, category, categoryId, coverImage, brand, model, spec, unit, materialNo } = findMaterial(line.materialId)
+  const material: OrderedMaterial = {
+    id: line.id,
+    materialId: line.materialId,
+    materialName: name,
+    materialCategory: category,
+    materialCategoryId: categoryId,
+    coverImage,
+    brand,
+    model,
+    spec,
+    unit,
+    purchaseMethods: line.purchaseMethods,
+    supplierId: line.supplierId,
+    supplierName: supplierName(line.supplierId),
+    remark: line.remark,
+  }
+  return { ...material, no: materialNo }
+}
+
+/** Whether the material is still on offer, as orders of auxiliary materials tell it. */
+export const offerOf = (materialId: string) =>
+  findMaterial(materialId).isOffered
+    ? { materialStatus: 'ENABLE', materialStatusName: '启用' }
+    : { materialStatus: 'DISABLED', materialStatusName: '禁用' }
+
+/** Cheap things are ordered by the dozen. */
+const usualQuantity = (random: Random, price: number) =>
+  price < 50 ? random.whole(4, 40) : price < 500 ? random.whole(1, 12) : random.whole(1, 3)
+
+export const linesOf = (random: Random, orderId: string, materials: Material[]) =>
+  materials.map(({ id: materialId, price, supplierId }, index): OrderLine => ({
+    id: `${orderId}0${index + 1}`,
+    materialId,
+    quantity: usualQuantity(random, price),
+    price,
+    purchaseMethods: supplierId ? 'SUPPLIER_DIRECT_PROCUREMENT' : 'WAREHOUSE_DIRECT',
+    supplierId,
+    remark: random.chance(0.15) ? '请送至楼层' : '',
+    sentQuantity: 0,
+    signedQuantity: 0,
+    returnedQuantity: 0,
+  }))
+
+/** What has come of an order of the seed since it was placed. */
+export function deliver<Order extends StoredDocument & { lines: OrderLine[] }>(order: Order): Order {
+  if (order.auditStatus !== 'pass' && order.auditStatus !== 'auto_pass') return order
+  const days = (Date.now() - order.createTime) / DAY_MS
+  const lines = order.lines.map((line, index) => {
+    const sentQuantity = days > 6 || (days > 4 && !index) ? line.quantity : 0
+    return { ...line, sentQuantity, signedQuantity: days > 10 || (days > 8 && !index) ? line.quantity : 0 }
+  })
+  return { ...order, lines }
+}
+
+/** Where a site's materials go, and who takes them there. */
+export function deliveryTo(db: Database, site: Project, at: number) {
+  const customer = customers(db).find(({ id }) => id === site.customerId)!
+  const manager = teamMembers(db).find(
+    (member) => member.projectId === site.id && member.userType === 'PROJECT_MANAGER',
+  )!
+  return {
+    receiver: manager.userName,
+    receiverTel: manager.userPhone,
+    receiverRegion: customer.region,
+    receiverAddress: customer.houseProjectName + customer.houseNum,
+    expectedDeliveryTime: new Date(at + DELIVERY_DAYS * DAY_MS).setHours(0, 0, 0, 0),
+  }
+}
+
+export const regionText = (id: string) => regions.find((region) => region.id === id)?.parentIdsName.replaceAll('.', '')

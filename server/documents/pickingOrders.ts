@@ -1,0 +1,94 @@
+import type { PickingOrder, PickingOrderMaterial } from '../../src/api/pickingOrder.ts'
+import { auxiliaryMaterials } from '../data/materials.ts'
+import { collection, type Database } from '../database.ts'
+import { serveDocuments, type StoredDocument } from '../documents.ts'
+import type { Random } from '../random.ts'
+import type { Service } from '../service.ts'
+import {
+  deliver,
+  deliveryOf,
+  deliveryTo,
+  describeLine,
+  linesOf,
+  offerOf,
+  orderStatus,
+  priceOf,
+  totalOf,
+  type OrderLine,
+} from './orderLines.ts'
+import { occasions, write, type Occasion } from './seed.ts'
+
+const PLACED = 200
+
+export interface StoredPickingOrder
+  extends StoredDocument, Omit<PickingOrder, 'id' | 'projectId' | 'customerId' | 'pickingOrderMaterials'> {
+  creator: string
+  lines: OrderLine[]
+}
+
+/** What is needed at each stage of a site; tools are needed always. */
+const NEEDED: Partial<Record<string, string>> = {
+  node_plumbing: '水电辅材',
+  node_waterproof: '防水辅材',
+  node_masonry: '泥瓦辅材',
+  node_carpentry: '木作辅材',
+  node_painting: '油漆辅材',
+}
+
+function orderFor(db: Database, random: Random, { id, site, task, at }: Occasion) {
+  const needed = auxiliaryMaterials.filter(({ category }) => category === NEEDED[task.nodeType!])
+  const tools = auxiliaryMaterials.filter(({ category }) => category === '五金工具')
+  const lines = linesOf(random, id, [...random.some(needed, 3), ...random.some(tools, needed.length ? 1 : 2)])
+  return {
+    ...deliveryTo(db, site, at),
+    pickingOrderNo: `LL${id}`,
+    checkInventory: lines.some(({ supplierId }) => !supplierId),
+    initiateProcurement: lines.every(({ supplierId }) => supplierId),
+    remark: random.chance(0.4) ? '请提前一天电话联系，上午送货。' : '',
+    attachments: random.chance(0.2) ? [{ name: '用料清单.pdf', suffix: '.pdf', path: 'VELK/files/sample.pdf' }] : [],
+    lines,
+  }
+}
+
+/** What sites have ordered as they went on, and on some of them more than was meant for them. */
+export const pickingOrders = collection('pickingOrders', (db, random): StoredPickingOrder[] => {
+  const fields = (occasion: Occasion) => orderFor(db, random, occasion)
+  const usual = occasions(db, random, '41', () => random.whole(1, 3))
+  const beyond = occasions(db, random, '42', () => (random.chance(0.3) ? 1 : 0)).filter(({ later }) => !later)
+  return [
+    ...write(db, random, { auditType: 'PROJECT_MATERIAL', occasions: usual, fields }),
+    ...write(db, random, {
+      auditType: 'PROJECT_MATERIAL_EXCESS',
+      definitionId: 'PROJECT_MATERIAL_EXCESS:2',
+      occasions: beyond,
+      fields,
+    }),
+  ].map(deliver)
+})
+
+function showOrder(order: StoredPickingOrder): PickingOrder {
+  const { lines, creator, createTime, ...rest } = order
+  return {
+    ...rest,
+    status: orderStatus(order, PLACED),
+    materialCuttingPersonnel: creator,
+    materialCuttingTime: createTime,
+    settlementPrice: totalOf(lines),
+    pickingOrderMaterials: lines.map((line): PickingOrderMaterial => ({
+      ...describeLine(line),
+      ...offerOf(line.materialId),
+      quantity: line.quantity,
+      settlementPrice: priceOf(line),
+      status: deliveryOf([line]),
+    })),
+  }
+}
+
+export function pickingOrderArea(rest: Service) {
+  serveDocuments(rest, {
+    auditType: ['PROJECT_MATERIAL', 'PROJECT_MATERIAL_EXCESS'],
+    records: pickingOrders,
+    paths: { detail: 'GET /picking/order/info' },
+    show: showOrder,
+  })
+}

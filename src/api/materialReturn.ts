@@ -1,0 +1,70 @@
+import type { UploadedFile } from './file'
+
+/** How returned materials travel. */
+export const RETURN_METHOD_LABELS = {
+  RETURN_TO_WAREHOUSE: '退回仓库',
+  RETURN_TO_SUPPLIER: '退回供应商',
+}
+export type ReturnMethod = keyof typeof RETURN_METHOD_LABELS
+
+/** A material that goes back, named by the line of the order on which it came. */
+export interface ReturnedMaterial {
+  orderMaterialId: string
+  quantity?: number
+  price?: number
+  materialName?: string
+  coverImage?: string
+  /** "DISABLED" when it is no longer on offer. */
+  materialStatus?: string
+  materialStatusName?: string
+}
+
+/** Materials that go back: of a site's order, or of a customer's. */
+export interface MaterialReturn {
+  id: string
+  orderNo?: string
+  creator?: string
+  createTime?: number
+  pickingOrderId?: string
+  pickingOrderNo?: string
+  saleOrderId?: string
+  saleOrderNo?: string
+  returnMethod?: ReturnMethod
+  supplierId?: string
+  attachments?: UploadedFile[]
+  remark?: string
+  pickingOrderReturnMaterials?: ReturnedMaterial[]
+  saleOrderReturnMaterials?: ReturnedMaterial[]
+}
+
+/** A line of an order, or of a delivery on it, from which something may go back. */
+export interface ReturnableLine extends Omit<ReturnedMaterial, 'orderMaterialId'> {
+  id: string
+  supplierId?: string
+  materialQty?: number
+  deliverQuantity?: number
+  unitPrice?: number
+  /** What may still go back. */
+  refundableQuantity?: number
+}
+
+/** Either the order's own lines, or those of its deliveries. */
+export interface ReturnableLines {
+  pickingOrderMaterials?: ReturnableLine[]
+  saleOrderItemList?: ReturnableLine[]
+  outboundOrderMaterials?: ReturnableLine[]
+  purchaseOrderDeliverMaterials?: ReturnableLine[]
+  warehouseDirectMaterialReturnList?: ReturnableLine[]
+}
+
+type ReturnEntry = Pick<ReturnedMaterial, 'orderMaterialId' | 'materialName' | 'quantity'>
+
+export interface ReturnUpdate {
+  id: string
+  remark?: string
+  attachmentList?: UploadedFile[]
+  materialReturnList: ReturnEntry[]
+  outboundMaterialReturnList: ReturnEntry[]
+  purchaseOrderDeliverMaterialReturnList: ReturnEntry[]
+  warehouseDirectMaterialReturnList: ReturnEntry[]
+}

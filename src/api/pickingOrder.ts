@@ -1,0 +1,58 @@
+import { get, post } from './define'
+import type { UploadedFile } from './file'
+import type { OrderedMaterial } from './material'
+import type { MaterialReturn, ReturnableLines, ReturnUpdate } from './materialReturn'
+
+/** A material on a site's order of auxiliary materials. */
+export interface PickingOrderMaterial extends OrderedMaterial {
+  no?: string
+  quantity?: number
+  /** What the line costs in all. */
+  settlementPrice?: number
+  /** How far its delivery has got. */
+  status?: number | string
+  /** "DISABLED" when it is no longer on offer. */
+  materialStatus?: string
+  materialStatusName?: string
+}
+
+/** Auxiliary materials that a site has ordered. */
+export interface PickingOrder {
+  id: string
+  pickingOrderNo?: string
+  projectId?: string
+  customerId?: string
+  status?: number
+  /** Who ordered, and when. */
+  materialCuttingPersonnel?: string
+  materialCuttingTime?: number
+  checkInventory?: boolean
+  initiateProcurement?: boolean
+  expectedDeliveryTime?: number
+  receiver?: string
+  receiverTel?: string
+  receiverRegion?: string
+  receiverAddress?: string
+  remark?: string
+  attachments?: UploadedFile[]
+  settlementPrice?: number
+  pickingOrderMaterials?: PickingOrderMaterial[]
+}
+
+export const apiPickingCartGetByProjectId = get('/picking/cart/getByProjectId')
+export const apiPickingCartUpdateByProjectId = post('/picking/cart/updateByProjectId')
+export const apiPickingCartDeleteByProjectId = post('/picking/cart/deleteByProjectId')
+
+export const apiPickingOrderPage = post('/picking/order/page')
+export const apiPickingOrderInfo = get<PickingOrder, { id: string }>('/picking/order/info')
+export const apiPickingOrderSave = post('/picking/order/save')
+export const apiPickingOrderProcessstart = post('/picking/order/processstart')
+export const apiPickingOrderCheckexcess = post('/picking/order/checkexcess')
+export const apiPickingOrderMaterialPage = post('/picking/order/material/page')
+export const apiPickingOrderMaterialPricePreview = post('/picking/order/material/pricePreview')
+
+export const apiPickingOrderReturnInfo = get<MaterialReturn, { id: string }>('/picking/order/return/info')
+export const apiPickingOrderReturnUpdate = post<unknown, ReturnUpdate>('/picking/order/return/update')
+export const apiPickingOrderMaterialGetAllByPickingOrderId = get<ReturnableLines, { pickingOrderId: string }>(
+  '/picking/order/material/getAllByPickingOrderId',
+)

@@ -1,0 +1,64 @@
+import { get, post } from './define'
+import type { UploadedFile } from './file'
+import type { OrderedMaterial } from './material'
+import type { MaterialReturn, ReturnableLines, ReturnUpdate } from './materialReturn'
+
+/** A material on a customer's order of main materials. */
+export interface SaleOrderMaterial extends OrderedMaterial {
+  materialQty?: number
+  /** How much the cost control allows, and how much the order goes beyond it. */
+  costSchemeQuantity?: number
+  excessQuantity?: number
+  /** 0 when it is no longer on offer. */
+  materialStatus?: number | string
+  materialStatusDesc?: string
+}
+
+/** Main materials that were ordered for a customer. */
+export interface SaleOrder {
+  id: string
+  orderNo?: string
+  projectId?: string
+  customerId?: string
+  status?: number | string
+  statusDesc?: string
+  orderCreator?: string
+  orderTime?: number
+  expectedDeliveryTime?: number
+  saleOrderDelivery?: {
+    receiver?: string
+    receiverTel?: string
+    region?: string
+    regionText?: string
+    address?: string
+  }
+  remark?: string
+  attachmentList?: UploadedFile[]
+  saleOrderMaterialList?: SaleOrderMaterial[]
+}
+
+/** What a customer's orders of one category come to, beside what the cost control allows. */
+export interface SaleOrderCategorySummary {
+  categoryName?: string
+  totalAmount?: number
+  totalCount?: number
+  /** Ordered beyond it; 0 or less when within. */
+  overAmount?: number
+  overCount?: number
+}
+
+export const apiSaleOrderPage = post('/saleOrder/page')
+export const apiSaleOrderDetail = get<SaleOrder, { id: string }>('/saleOrder/detail')
+export const apiSaleOrderCreatePlaceOrder = post('/saleOrder/createPlaceOrder')
+export const apiSaleOrderGetExcess = post('/saleOrder/getExcess')
+export const apiSaleOrderOrderCategorySummary = post<
+  SaleOrderCategorySummary[],
+  { customerId: string; pageNo: number; pageSize: number }
+>('/saleOrder/order/categorySummary')
+export const apiSplitOrderFailureReSplitSaleOrder = get('/splitOrderFailure/reSplitSaleOrder')
+
+export const apiSaleOrderReturnInfo = get<MaterialReturn, { id: string }>('/saleOrder/return/info')
+export const apiSaleOrderReturnUpdate = post<unknown, ReturnUpdate>('/saleOrder/return/update')
+export const apiSaleOrderGetAllBySaleOrderId = get<ReturnableLines, { saleOrderId: string }>(
+  '/saleOrder/getAllBySaleOrderId',
+)

@@ -1,0 +1,84 @@
+import type { DictItem } from '@/api/dictionary'
+import type { PickingOrder, PickingOrderMaterial } from '@/api/pickingOrder'
+import { formatDate } from '@/core/date'
+import type { DocField, DocFields, FieldContext } from '../forms/docFields'
+import { deliveryFields } from './delivery'
+import {
+  groupByCategory,
+  labelIn,
+  PURCHASE_METHODS,
+  quantityOf,
+  seesPrices,
+  totalOf,
+  warningOf,
+  yuan,
+} from './materialLines'
+
+const LINE_STATES = 'root_erp_picking_order_material_status'
+
+/** Where the company names none. */
+const USUAL_STATES: DictItem[] = [
+  { value: '300', label: '部分出库' },
+  { value: '301', label: '全部出库' },
+  { value: '400', label: '部分签收' },
+  { value: '401', label: '全部签收' },
+]
+
+export const PICKING_DICTIONARIES = [LINE_STATES, PURCHASE_METHODS]
+
+/** The materials of such orders by category, as `material-lines` draws them. */
+export function pickingLines(lines: PickingOrderMaterial[] = [], { dictionary }: Pick<FieldContext, 'dictionary'>) {
+  const known = dictionary(LINE_STATES)
+  const states = known.length ? known : USUAL_STATES
+  const showsPrices = seesPrices()
+  const amountOf = (members: PickingOrderMaterial[]) =>
+    showsPrices ? totalOf(members.map(({ settlementPrice }) => settlementPrice)) : undefined
+  return {
+    title: '下料明细',
+    amount: amountOf(lines),
+    groups: groupByCategory(lines).map((group) => ({
+      name: group.name,
+      amount: amountOf(group.lines),
+      lines: group.lines.map((line) => ({
+        id: line.id,
+        name: line.materialName,
+        cover: line.coverImage,
+        warning: warningOf(line),
+        rows: [
+          { label: '下料数量', value: quantityOf(line.quantity, line.unit) },
+          { label: '采购方式', value: labelIn(dictionary(PURCHASE_METHODS), line.purchaseMethods) },
+        ],
+        amount: showsPrices ? yuan(line.settlementPrice) : undefined,
+        state: labelIn(states, line.status),
+      })),
+    })),
+  }
+}
+
+/** A site's order of auxiliary materials, to be read; its materials are drawn by `materials`. */
+export const pickingOrderFields = (
+  order: PickingOrder & { regionName?: string },
+  materials: DocField<object>,
+): DocFields<PickingOrder> => [
+  {
+    is: 'group',
+    label: '基本信息',
+    fields: [
+      { is: 'line', label: '领料单号', value: order.pickingOrderNo },
+      { is: 'line', label: '下料人', value: order.materialCuttingPersonnel },
+      { is: 'line', label: '下料时间', value: formatDate(order.materialCuttingTime, 'yyyy-MM-dd HH:mm:ss') },
+      { is: 'line', label: '订单是否关联库存', value: order.checkInventory ? '是' : '否' },
+      { is: 'line', label: '项目经理直接采购', value: order.initiateProcurement ? '是' : '否' },
+    ],
+  },
+  deliveryFields({ ...order, address: [order.regionName, order.receiverAddress].filter(Boolean).join(' ') }),
+  materials,
+  {
+    is: 'group',
+    label: '订单备注',
+    fields: [
+      { is: 'text', label: '备注说明', value: order.remark },
+      { is: 'files', label: '附件', value: order.attachments, accept: 'all' },
+    ],
+  },
+]
