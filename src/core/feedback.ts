@@ -134,6 +134,23 @@ export function showConfirm(options: ModalOptions) {
 /** Asks a question; the answer is a boolean, so a "no" needs no catching. */
 export const askUser = (options: ModalOptions) => showConfirm(options).catch(() => false as const)
 
+/** Asks for a text; null when the user cancels, or writes nothing and is told so. */
+export const askForText = (title: string, options: ModalOptions = {}) =>
+  new Promise<string | null>((resolve) => {
+    showModalDialog({
+      ...options,
+      title,
+      placeholderText: title,
+      editable: true,
+      confirm({ content }) {
+        const text = content.trim()
+        if (!text) showToast(title)
+        resolve(text || null)
+      },
+      cancel: () => resolve(null),
+    })
+  })
+
 /** Offers the first six texts and resolves with the chosen one; a closed sheet rejects. */
 export function chooseAction(texts: string[], title = '') {
   return new Promise<{ tapIndex: number; value: string }>((resolve, reject) => {

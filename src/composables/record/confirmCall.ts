@@ -1,11 +1,7 @@
 import { askUser, showModalDialog, showToast, withOverlay } from '@/core/feedback'
 import type { ApiResponse } from '@/core/rest'
 
-interface ConfirmedCall {
-  title?: string
-  content: string
-  confirmText?: string
-  cancelText?: string
+interface ToldCall {
   call: () => Promise<ApiResponse>
   /** Stands in the loading overlay. */
   busyText?: string
@@ -14,20 +10,31 @@ interface ConfirmedCall {
   /** Shown when the server refuses without a word. */
   failText?: string
   /** What follows the success. */
-  done: () => unknown
+  done?: () => unknown
 }
 
-/** Asks the user, then calls the server and tells how it went. */
-export async function confirmCall(confirmed: ConfirmedCall) {
-  const { call, busyText, okText, failText = '操作失败', done, title = '温馨提醒', ...question } = confirmed
-  if (!(await askUser({ title, ...question }))) return
+interface ConfirmedCall extends ToldCall {
+  title?: string
+  content: string
+  confirmText?: string
+  cancelText?: string
+}
+
+/** Calls the server and tells how it went. */
+export async function callAndTell({ call, busyText, okText, failText = '操作失败', done }: ToldCall) {
   const reply = await withOverlay(call, busyText).catch(() => null)
   if (reply?.status) {
     showToast(typeof okText === 'string' ? okText : okText(reply))
-    await done()
+    await done?.()
   } else if (reply && !reply.message) {
     showToast(failText)
   }
+}
+
+/** Asks the user first. */
+export async function confirmCall(confirmed: ConfirmedCall) {
+  const { title = '温馨提醒', content, confirmText, cancelText } = confirmed
+  if (await askUser({ title, content, confirmText, cancelText })) await callAndTell(confirmed)
 }
 
 /** A notice that the user can only close. */

@@ -1,0 +1,81 @@
+import type { AuditStatus } from '@/api/approval'
+import type { UploadedFile } from '@/api/file'
+import { askForText, askUser } from '@/core/feedback'
+import type { InfoRow } from '@/core/kit'
+import type { ApiResponse } from '@/core/rest'
+import { useAppEvent } from '../page/appEvents'
+import { callAndTell } from './confirmCall'
+import { useRecordContext } from './recordContext'
+
+/** What panels show of money that was booked or asked for, whatever the server calls it. */
+export interface MoneyEntry {
+  createTime: number
+  amount: string | number | undefined
+  creator?: string
+  avatar?: string
+  post?: string
+  /** How it stands with the money, in a word. */
+  state?: string
+  tone?: 'brand' | 'warning' | 'danger'
+  tags?: (string | undefined)[]
+  text?: string
+  lines?: InfoRow[]
+  pictures?: UploadedFile[]
+  /** How far the approval has got, where a stamp says it. */
+  stamp?: AuditStatus | ''
+  processInstanceId?: string
+}
+
+interface Voiding<Record> {
+  /** The actions as the permission codes call them. */
+  rights: { void: string; remove: string }
+  /** Whether a record can still be voided. */
+  isOpen: (record: Record) => boolean
+  /** What it means to void one; without such a warning, the user has to say why. */
+  warning?: string
+  cancel: (record: Record, reason: string) => Promise<ApiResponse>
+  remove: (record: Record) => Promise<ApiResponse>
+  /** Follows a refusal too: somebody else may have been quicker. */
+  refresh: (record: Record) => unknown
+}
+
+/** Records of money are not deleted at once: first they are voided and stay in sight. */
+export function useVoiding<Record extends { auditStatus?: string }>(voiding: Voiding<Record>) {
+  const { rights, isOpen, warning, cancel, remove, refresh } = voiding
+  const context = useRecordContext()
+  const may = (right: string) => context.platform === 'B' && context.can(right)
+
+  async function askForReason() {
+    const confirmText = '确认作废'
+    if (!warning) return askForText('请输入作废原因', { confirmText })
+    return (await askUser({ title: '温馨提示', content: warning, confirmText })) ? '' : null
+  }
+
+  async function voidRecord(record: Record) {
+    const reason = await askForReason()
+    if (reason === null) return
+    await callAndTell({ call: () => cancel(record, reason), okText: '作废成功' })
+    await refresh(record)
+  }
+
+  async function removeRecord(record: Record) {
+    if (!(await askUser({ title: '是否删除该记录吗？' }))) return
+    await callAndTell({ call: () => remove(record), okText: '删除成功' })
+    await refresh(record)
+  }
+
+  /** What the user may do with a record, as `money-record` offers it. */
+  return (record: Record) => [
+    ...(isOpen(record) && may(rights.void) ? [{ text: '作废', run: () => voidRecord(record) }] : []),
+    ...(record.auditStatus === 'cancel' && may(rights.remove)
+      ? [{ text: '删除', run: () => removeRecord(record) }]
+      : []),
+  ]
+}
+
+/** So long it takes until the server's lists and totals know of a payment that has just been saved. */
+const ENTERED_MS = 1000
+
+/** Loads a panel anew when somebody has paid, asked for money or been asked for it. */
+export const usePaymentEvents = (load: () => unknown) =>
+  useAppEvent('updatePayRecordsList', () => setTimeout(load, ENTERED_MS))
