@@ -31,6 +31,7 @@ import { peopleArea } from './areas/people.ts'
 import { createPreview } from './areas/preview.ts'
 import { planArea } from './areas/plan.ts'
 import { projectArea } from './areas/projects.ts'
+import { quotationArea } from './areas/quotations.ts'
 import { regionArea } from './areas/regions.ts'
 import { releaseArea } from './areas/release.ts'
 import { sessionArea } from './areas/session.ts'
@@ -44,6 +45,7 @@ import { versionArea } from './areas/versions.ts'
 import { wechatArea } from './areas/wechat.ts'
 import { workbenchArea } from './areas/workbench.ts'
 import { workflowArea } from './areas/workflow.ts'
+import { attachmentArea } from './attachments.ts'
 import { Group } from './database.ts'
 import { DOCUMENT_AREAS } from './documents/index.ts'
 import { Service } from './service.ts'
@@ -63,11 +65,12 @@ const REST_AREAS = [
     followupArea,
     callArea,
     dossierArea,
+    quotationArea,
   ],
   ...[boardArea, boardRankingArea, canvassingArea],
   ...[projectArea, operationArea, siteArea, siteCameraArea, planArea, clockInArea, signatureArea, materialArea],
   ...DOCUMENT_AREAS,
-  ...[fileArea, articleArea, contentArea, popupArea, favouriteArea, behaviorArea, miniProgramArea],
+  ...[fileArea, attachmentArea, articleArea, contentArea, popupArea, favouriteArea, behaviorArea, miniProgramArea],
 ]
 const GATEWAY_AREAS = [releaseArea, gatewayArea, mallArea, openContentArea]
 

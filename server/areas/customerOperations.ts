@@ -1,8 +1,9 @@
 import type { CustomerBelongChange } from '../../src/api/customer.ts'
-import { customers, type Customer } from '../data/customers.ts'
+import { customers } from '../data/customers.ts'
 import { departments } from '../data/departments.ts'
 import { leads } from '../data/leads.ts'
 import { ESTIMATED, projectTemplates } from '../data/planTemplates.ts'
+import { quotations } from '../data/quotations.ts'
 import { receipts } from '../data/receipts.ts'
 import { staff } from '../data/staff.ts'
 import { teamMember, teamMembers } from '../data/team.ts'
@@ -18,14 +19,6 @@ function customerOf(db: Database, id: unknown) {
 const LOST = 'customer_lose'
 
 const receiptsOf = (db: Database, id: unknown) => receipts(db).filter(({ customerId }) => customerId === id)
-
-const QUOTED = ['n_baojia', 'n_hetongqianding', 'n_project_start']
-
-/** Every customer who has got that far has one quotation; it is final once there is to be a contract. */
-function schemeOf({ id, projectId, serviceNode }: Customer) {
-  if (!projectId && !QUOTED.includes(serviceNode)) return undefined
-  return { id: `${id}1`, schemeName: '整装预算报价', status: 'pass', isConfirmVersion: serviceNode !== 'n_baojia' }
-}
 
 /** The new owners by their ids: whoever is not replaced comes without a name. */
 function ownersOf(db: Database, { idList, salesmanId, shopId }: CustomerBelongChange) {
@@ -69,14 +62,13 @@ export function customerOperationArea(rest: Service) {
     if (customerStatus === LOST) throw new Refusal('该客户已弃单，不能发起项目')
   })
   rest.get('/cost/config/info', () => ({ quotationSchemeModes: ['enter_by_budget'] }))
-  rest.get('/quotation/scheme/list', ({ input, db }) => {
-    const customer = customers(db).find(({ id }) => id === input.customerId)
-    return [customer && schemeOf(customer)].filter(Boolean)
-  })
   // Only quotations for the whole home estimate how long it takes.
   rest.get('/quotation/scheme/selectFinalProjectTemplate', ({ input, db }) => {
     const customer = customerOf(db, input.customerId)
-    if (!schemeOf(customer)?.isConfirmVersion || !customer.customerDemand.includes('decoration')) return []
+    const isQuoted = quotations(db).some(
+      ({ customerId, isConfirmVersion }) => customerId === customer.id && isConfirmVersion,
+    )
+    if (!isQuoted || !customer.customerDemand.includes('decoration')) return []
     return projectTemplates.flatMap(({ id, name, category }) =>
       category === ESTIMATED ? { configId: id, configName: name } : [],
     )

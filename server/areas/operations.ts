@@ -1,4 +1,4 @@
-import { contracts, costSchemes } from '../data/contracts.ts'
+import { costSchemes } from '../data/contracts.ts'
 import { customers, projects } from '../data/customers.ts'
 import { siteTasks } from '../data/plan.ts'
 import { BUILDING, FINISHED, WAITING } from '../data/projects.ts'
@@ -48,9 +48,6 @@ export function operationArea(rest: Service) {
     siteOf(db, input.id).cuttingStatus = input.cuttingStatus
   })
 
-  rest.get('/customer/contract/list', ({ input, db }) =>
-    contracts(db).filter(({ customerId }) => customerId === input.customerId),
-  )
   const schemeOf = (db: Database, customer?: string) =>
     costSchemes(db).find(({ customerId }) => customerId === customer)
   rest.get('/cost/scheme/getByCustomerId', ({ input, db }) => schemeOf(db, input.customerId))

@@ -1,55 +1,147 @@
-import type { CustomerContract, ReceiptPlanEntry } from '../../src/api/contract.ts'
-import { collection } from '../database.ts'
-import { customers, projects } from './customers.ts'
-import { WAITING } from './projects.ts'
+import type { AuditType } from '../../src/api/approval.ts'
+import type { CustomerContract } from '../../src/api/contract.ts'
+import { amountOf } from '../../src/core/money.ts'
+import { collection, type Database } from '../database.ts'
+import type { Random } from '../random.ts'
+import { processDefinitions } from './auditTypes.ts'
+import { customers, projects, type Customer } from './customers.ts'
+import { WAITING, type Project } from './projects.ts'
+import { quotations, validQuotation } from './quotations.ts'
+import { receiptPlanConfig, withPlanAmounts } from './receiptPlans.ts'
+import { staff } from './staff.ts'
 
 const DAY_MS = 86_400_000
+/** Days from filing a customer to the contract. */
+const SIGNED_AFTER = 33
+/** So many days an approval may still be on its way. */
+const APPROVAL_DAYS = 4
+/** From signing until the home is handed over. */
+const BUILDING_DAYS = 150
+const FURNITURE_PER_SQUARE_METRE = 650
+/** Pages of a contract that was signed on paper. */
+const PAGES = 2
 
-interface Contract extends CustomerContract {
+export interface Contract extends CustomerContract {
   customerId: string
+  /** Missing until the customer has a site. */
+  projectId?: string
   contractNo: string
   contractType: string
   dataType: 'contract_common' | 'contract_change'
+  receivableAmount: number
+  creatorId: string
   createTime: number
 }
 
-/** In which parts a contract is paid. */
-const INSTALMENTS = [
-  { planNumName: '首期款', receiptRatio: 40, receiptNode: '合同签订后3日内' },
-  { planNumName: '中期款', receiptRatio: 50, receiptNode: '水电验收合格后3日内' },
-  { planNumName: '尾款', receiptRatio: 10, receiptNode: '竣工验收合格后3日内' },
-]
+const PLANNED = ['contract_package', 'contract_decoration']
 
-const planOf = (amount: number): ReceiptPlanEntry[] =>
-  INSTALMENTS.map((part, index) => ({
-    ...part,
-    planNum: index + 1,
-    receiptRatioType: 'ratio',
-    planAmount: (amount * part.receiptRatio) / 100,
-  }))
+/** What follows from the amounts: what the customer owes, and when. */
+export function settleContract(contract: Contract) {
+  const { contractType, contractAmount, discountAmount, planList } = contract
+  contract.receivableAmount = amountOf(contractAmount).minus(amountOf(discountAmount)).toNumber()
+  const isPlanned = PLANNED.includes(contractType) && !contract.contractChangeType && planList
+  contract.planList = isPlanned ? withPlanAmounts({ ...contract, planList }) : undefined
+  return contract
+}
 
-/** What was agreed with the customers who have a site: contracts, and for some of them later changes. */
-export const contracts = collection('contracts', (db, random) =>
-  projects(db).flatMap(({ id, customerId, constructionStatus, planStartDt }): Contract[] => {
-    const changes = constructionStatus === WAITING || random.chance(0.5) ? 0 : random.whole(1, 2)
-    const total = random.whole(120, 360) * 1000
-    const agreed = Array.from({ length: 1 + changes }, (_, index) => ({
-      id: `${id}8${index}`,
+/** The pages as pictures, and all in one file. */
+const scans = (contractId: string) => ({
+  imageAttachmentList: Array.from({ length: PAGES }, (_, index) => ({
+    id: `${contractId}1${index}`,
+    name: `合同第${index + 1}页.png`,
+    suffix: '.png',
+    path: `VELK/images/contracts/page-${index + 1}.png`,
+  })),
+  attachmentList: [{ id: `${contractId}2`, name: '合同扫描件.pdf', suffix: '.pdf', path: 'VELK/files/sample.pdf' }],
+})
+
+/** As what contracts and their changes are approved. */
+export const contractAuditType = ({ contractChangeType }: Pick<CustomerContract, 'contractChangeType'>): AuditType =>
+  contractChangeType ? 'PROJECT_MODIFY' : 'CONTRACT'
+
+/** A recent one is still being approved, or has come back; its process has its id. */
+function approvalOf(db: Database, random: Random, { id, createTime, contractChangeType }: Contract) {
+  if (!processDefinitions(db, contractAuditType({ contractChangeType })).length)
+    return { auditStatus: 'auto_pass' as const }
+  if (Date.now() - createTime >= APPROVAL_DAYS * DAY_MS) return { auditStatus: 'pass' as const }
+  return { auditStatus: random.chance(0.75) ? ('auditing' as const) : ('nopass' as const), processInstanceId: id }
+}
+
+type Terms = Partial<Contract> & Pick<Contract, 'contractType' | 'contractAmount'>
+
+/** What was agreed with a customer: the contract, another for furniture, and for some of them later changes. */
+function contractsFor(db: Database, random: Random, customer: Customer, site?: Project): Contract[] {
+  const { id: customerId, brandCategorys, houseArea } = customer
+  const { id: creatorId, name: creator, ...creatorUser } = staff(db).find(({ id }) => id === customer.salesmanId)!
+  const signedAt = customer.createTime + SIGNED_AFTER * DAY_MS
+
+  function write(number: number, { createTime = signedAt, ...terms }: Terms) {
+    const id = `${customerId}8${number}`
+    const contract: Contract = {
+      id,
       customerId,
-      contractNo: `HT${id}${index ? `-B${index}` : ''}`,
-      contractType: 'contract_package',
-      dataType: index ? ('contract_change' as const) : ('contract_common' as const),
-      contractChangeType: index ? random.pick(['add', 'add', 'reduce']) : '',
-      contractAmount: index ? random.whole(8, 90) * 100 + 0.5 : total,
-      ...(!index && { mode: 'installment_ratio' as const, planList: planOf(total) }),
-      auditStatus: index ? random.pick(['pass', 'auto_pass', 'auditing'] as const) : 'pass',
-      createTime: Math.min(planStartDt + (index * 25 - 20) * DAY_MS, db.day(0)),
-    }))
-    const { brandCategorys, houseArea } = customers(db).find((customer) => customer.id === customerId)!
-    if (!brandCategorys) return agreed
-    // Furniture is paid at once.
-    const furniture = { contractType: 'contract_custom', contractAmount: Number(houseArea) * 650, planList: undefined }
-    return [...agreed, { ...agreed[0]!, ...furniture, id: `${id}89`, contractNo: `HT${id}-D` }]
+      projectId: site?.id,
+      contractNo: `HT${customerId}${number}`,
+      dataType: 'contract_common',
+      receivableAmount: 0,
+      contractDeliverDt: site?.contractDeliverDt ?? new Date(signedAt).setHours(0, 0, 0, 0) + BUILDING_DAYS * DAY_MS,
+      isCustomerView: true,
+      ...scans(id),
+      creator,
+      creatorId,
+      creatorUser: { avatar: creatorUser.avatar, position: creatorUser.position },
+      createTime,
+      ...terms,
+    }
+    return settleContract({ ...contract, ...approvalOf(db, random, contract) })
+  }
+
+  function change(number: number) {
+    const isLess = random.chance(0.3)
+    const amount = random.whole(8, 90) * 100 + 0.5
+    return write(number, {
+      contractType: building.contractType,
+      dataType: 'contract_change',
+      contractChangeType: isLess ? 'reduce' : 'add',
+      contractAmount: isLess ? -amount : amount,
+      contractRemark: isLess ? '取消次卧吊顶及灯带。' : '客厅增加无主灯照明及配套线路。',
+      createTime: Math.min(site!.planStartDt + number * 25 * DAY_MS, db.day(0)),
+    })
+  }
+
+  const quotation = validQuotation(quotations(db).filter((offer) => offer.customerId === customerId))!
+  const { id: planGroupId, mode, planList } = random.pick(receiptPlanConfig(db).planGroupList!.slice(0, 2))
+  const building = write(0, {
+    contractType: brandCategorys ? 'contract_decoration' : 'contract_package',
+    contractAmount: quotation.totalAmount,
+    discountAmount: random.chance(0.4) ? random.whole(1, 8) * 1000 : 0,
+    contractRemark: random.chance(0.5) ? '赠送全屋开荒保洁一次、智能门锁一把。' : '',
+    planGroupId,
+    mode,
+    planList,
+  })
+  const furniture = brandCategorys && {
+    contractType: 'contract_custom',
+    contractAmount: Number(houseArea) * FURNITURE_PER_SQUARE_METRE,
+    contractBrandCategorys: brandCategorys,
+  }
+  const changes = !site || site.constructionStatus === WAITING || random.chance(0.5) ? 0 : random.whole(1, 2)
+  return [
+    building,
+    ...(furniture ? [write(9, furniture)] : []),
+    ...Array.from({ length: changes }, (_, index) => change(index + 1)),
+  ]
+}
+
+/** Whether it holds: its approval has passed, or needed none. */
+export const isAgreed = ({ auditStatus }: Pick<CustomerContract, 'auditStatus'>) =>
+  auditStatus === 'pass' || auditStatus === 'auto_pass'
+
+/** What was agreed with the customers: those who have a site, and those who have just signed. */
+export const contracts = collection('contracts', (db, random) =>
+  customers(db).flatMap((customer) => {
+    const site = projects(db).find(({ customerId }) => customerId === customer.id)
+    return site || customer.customerStatus === 'customer_signed' ? contractsFor(db, random, customer, site) : []
   }),
 )
 

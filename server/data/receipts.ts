@@ -1,5 +1,5 @@
 import { collection } from '../database.ts'
-import { contracts } from './contracts.ts'
+import { contracts, isAgreed } from './contracts.ts'
 import { customers, projects } from './customers.ts'
 
 const DAY_MS = 86_400_000
@@ -19,10 +19,11 @@ export const receipts = collection('receipts', (db, random) => [
       amount: random.whole(1, 4) * 5000,
       createTime: createTime + DEPOSIT_DAYS * DAY_MS,
     })),
-  ...contracts(db).flatMap(({ customerId, contractAmount, planList, dataType, createTime }) => {
-    if (dataType !== 'contract_common') return []
-    const site = projects(db).find((project) => project.customerId === customerId)!
-    const parts = planList ?? [{ planNum: 1, planAmount: Number(contractAmount) }]
+  ...contracts(db).flatMap(({ customerId, receivableAmount, planList, dataType, auditStatus, createTime }) => {
+    if (dataType !== 'contract_common' || !isAgreed({ auditStatus })) return []
+    const site = projects(db).find((project) => project.customerId === customerId)
+    const parts = planList ?? [{ planNum: 1, planAmount: receivableAmount }]
+    const dueAt = (share: number) => (site ? site.planStartDt + share * site.expectedDuration * DAY_MS : Infinity)
     return parts
       .map(({ planNum, planAmount }, index) => ({
         customerId,
@@ -30,7 +31,7 @@ export const receipts = collection('receipts', (db, random) => [
         /** The instalment that it pays, of a contract with a plan. */
         planNum: planList && planNum,
         amount: planAmount!,
-        createTime: index ? site.planStartDt + DUE_AT[index]! * site.expectedDuration * DAY_MS : createTime,
+        createTime: index ? dueAt(DUE_AT[index]!) : createTime,
       }))
       .filter((receipt) => receipt.createTime <= Date.now())
   }),

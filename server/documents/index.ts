@@ -1,6 +1,7 @@
 import './otherApprovals.ts'
 import { acceptanceArea } from './acceptances.ts'
 import { broadcastArea } from './broadcasts.ts'
+import { contractArea } from './contracts.ts'
 import { inspectionArea } from './inspections.ts'
 import { penaltyArea } from './penalties.ts'
 import { pickingOrderArea } from './pickingOrders.ts'
@@ -18,4 +19,5 @@ export const DOCUMENT_AREAS = [
   postponementArea,
   stopArea,
   pickingOrderArea,
+  contractArea,
 ]

@@ -1,44 +1,132 @@
 import { gatewayGet, gatewayRequest } from '@/core/gateway'
 import type { ApiResponse, PageResult } from '@/core/rest'
-import type { AuditStatus } from './approval'
+import type { PlanRow, ReceiptPlanMode } from '@/core/receiptPlan'
+import type { AuditStatus, ProcessStartInfo } from './approval'
 import { get, post } from './define'
-
-/** How `receiptRatio` is read: as a percentage, as an amount, or not at all because the row takes what remains. */
-export type ReceiptRatioType = 'ratio' | 'yuan' | 'system_calculation'
-
-export type ReceiptPlanMode =
-  'installment_ratio' | 'installment_fixed' | 'installment_proportional_reduction' | 'installment_fixed_then_ratio'
+import type { UploadedFile } from './file'
 
 /** An instalment in which a contract is paid. */
-export interface ReceiptPlanEntry {
+export interface ReceiptPlanEntry extends PlanRow {
   planNum: number
   planNumName?: string
-  receiptRatioType: ReceiptRatioType
-  receiptRatio?: number
   planAmount?: number
   /** When it is due, in words. */
   receiptNode?: string
 }
 
+/** A file of a stored record can be deleted by its id. */
+export interface StoredFile extends UploadedFile {
+  id?: string
+}
+
 /** A contract with a customer, or a later change of one. */
 export interface CustomerContract {
   id: string
-  mode?: ReceiptPlanMode | ''
-  planList?: ReceiptPlanEntry[]
+  customerId?: string
+  /** Given by the server. */
+  contractNo?: string
+  /** Of the dictionary "root_erp_customer_contract_type". */
+  contractType?: string
   /** What a change order changes; only change orders have it. */
   contractChangeType?: string
+  dataType?: 'contract_common' | 'contract_change'
   contractAmount: number | string
+  discountAmount?: number | string
+  /** The amount without the discount. */
+  receivableAmount?: number | string
+  contractDeliverDt?: number
+  /** Of the dictionary "root_erp_custom_brand": brands with a category of theirs, "brand-category", joined by ",". */
+  contractBrandCategorys?: string
+  contractRemark?: string
+  imageAttachmentList?: StoredFile[]
+  attachmentList?: StoredFile[]
+  isCustomerView?: boolean
+  /** How it is paid; only contracts about the building itself are paid by a plan. */
+  planGroupId?: string
+  mode?: ReceiptPlanMode | ''
+  planList?: ReceiptPlanEntry[] | null
   auditStatus?: AuditStatus | ''
+  processInstanceId?: string
+  /** What was signed online; what it says can't be changed here. */
+  customerContractElectronic?: { templateName?: string; pdfAttachmentList?: StoredFile[] }
+
+  creator?: string
+  creatorId?: string
+  creatorUser?: { avatar?: string; position?: { name?: string } }
+  createTime?: number
+  /** Under which the approval names its task and its customer. */
+  taskId?: string
+  detailId?: string
+  /** The customer is asked to sign it, and has. */
+  startSignature?: boolean
+  signaturePicture?: { path: string; createTime?: number }
+
+  // Contracts that are signed online.
+  electronicContract?: number
+  /** 1: not yet sent to the customer. */
+  draft?: number
+  signStatus?: string
+  signStatusName?: string
+  signTypeDesc?: string
+  contractTypeDesc?: string
+  name?: string
 }
 
-export const apiCustomerContractList = get<CustomerContract[], { customerId: string }>('/customer/contract/list')
-export const apiCustomerContractInfo = get<unknown, { id: string }>('/customer/contract/info')
-export const apiCustomerContractSave = post('/customer/contract/save')
-export const apiCustomerContractUpdate = post('/customer/contract/update')
+interface ContractQuery {
+  customerId: string
+  contractType?: string
+}
+
+export const apiCustomerContractList = get<CustomerContract[], ContractQuery>('/customer/contract/list')
+export const apiCustomerContractInfo = get<CustomerContract, { id: string }>('/customer/contract/info')
+
+export type ContractRequest = Omit<Partial<CustomerContract>, 'customerContractElectronic'> & {
+  processStartInfo: ProcessStartInfo | null
+}
+export const apiCustomerContractSave = post<unknown, ContractRequest>('/customer/contract/save')
+export const apiCustomerContractUpdate = post<unknown, ContractRequest>('/customer/contract/update')
 export const apiCustomerContractCancel = post<unknown, { id: string }>('/customer/contract/cancel')
 
-export const apiCustomerReceiptPlanconfigInfo = get('/customer/receipt/planconfig/info')
-export const apiCustomerReceiptPlanPreview = post('/customer/receipt/plan/preview')
+/** What a customer's contracts come to: all, for fitting out, for furniture, and for both in one. */
+export interface ContractSummary {
+  totalAmount?: number
+  zxAmount?: number
+  dzAmount?: number
+  contractPackageAmount?: number
+}
+export const apiCustomerContractSummaryStatistics = get<
+  ContractSummary,
+  { customerId: string; isCustomerView?: boolean }
+>('/customer/contract/summaryStatistics')
+
+/** A plan that the company offers for its contracts. */
+export interface ReceiptPlanGroup {
+  id: string
+  name: string
+  mode: ReceiptPlanMode
+  planList?: ReceiptPlanEntry[]
+}
+
+export interface ReceiptPlanConfig {
+  /** Contracts need a plan. */
+  isOpenPlan?: boolean
+  /** Its instalments can be changed in the contract. */
+  isAllowUserEdit?: boolean
+  planGroupList?: ReceiptPlanGroup[]
+}
+
+export const apiCustomerReceiptPlanconfigInfo = get<ReceiptPlanConfig>('/customer/receipt/planconfig/info')
+
+/** Answers the rows with their amounts. */
+export const apiCustomerReceiptPlanPreview = post<
+  ReceiptPlanEntry[],
+  { totalAmount: number | string; mode: ReceiptPlanMode; planList: ReceiptPlanEntry[] }
+>('/customer/receipt/plan/preview')
+
+/** The receipt plan that was recorded for a customer apart from any contract. */
+export const apiCustomerReceiptPlanSelectReceiptPlanList = get<unknown[], { businessId: string; businessType: string }>(
+  '/customer/receipt/plan/selectReceiptPlanList',
+)
 
 export const apiCustomerReceiptList = get<unknown[], { customerId: string }>('/customer/receipt/list')
 

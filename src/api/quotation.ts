@@ -1,5 +1,6 @@
 import type { AuditStatus } from './approval'
 import { get, post } from './define'
+import type { UploadedFile } from './file'
 
 export const apiCustomerQuotationList = get<unknown, { customerId: string }>('/customer/quotation/list')
 export const apiCustomerQuotationSave = post('/customer/quotation/save')
@@ -15,9 +16,19 @@ export interface QuotationScheme {
   isConfirmVersion?: boolean
   /** How its approval stands. */
   status?: AuditStatus | ''
+  totalAmount?: number
+  /** The quotation itself, as pictures. */
+  comboAttachmentList?: UploadedFile[]
 }
 
 export const apiQuotationSchemeList = get<QuotationScheme[], { customerId: string }>('/quotation/scheme/list')
+export const apiQuotationSchemeListByQuery = get<QuotationScheme[], { customerId: string; statusList: AuditStatus[] }>(
+  '/quotation/scheme/listByQuery',
+)
+/** Makes one of the customer's schemes the final one. */
+export const apiQuotationSchemeConfirmQuotation = get<unknown, { id: string; isConfirmVersion: boolean }>(
+  '/quotation/scheme/confirmQuotation',
+)
 /** The quotation templates that a scheme was made from. */
 export const apiQuotationSchemeSelectSchemeTemplate = get<{ quotationTemplateId: string }[], { schemeId: string }>(
   '/quotation/scheme/selectSchemeTemplate',

@@ -1,0 +1,26 @@
+import type { AuditStatus } from '../../src/api/approval.ts'
+import { quotations, validQuotation } from '../data/quotations.ts'
+import type { Database } from '../database.ts'
+import { Refusal, type Service } from '../service.ts'
+
+const quotationsOf = (db: Database, customer?: string) =>
+  quotations(db).filter(({ customerId }) => customerId === customer)
+
+/** The quotations from which contracts are made. */
+export function quotationArea(rest: Service) {
+  rest.get('/quotation/scheme/list', ({ input, db }) => quotationsOf(db, input.customerId))
+  rest.get<{ customerId: string; statusList: string }>('/quotation/scheme/listByQuery', ({ input, db }) => {
+    const wanted = input.statusList.split(',') as AuditStatus[]
+    return quotationsOf(db, input.customerId).filter(({ status }) => status && wanted.includes(status))
+  })
+  rest.get('/quotation/scheme/newAmount', ({ input, db }) => {
+    return validQuotation(quotationsOf(db, input.customerId))?.totalAmount
+  })
+  rest.get('/quotation/scheme/confirmQuotation', ({ input, db }) => {
+    const chosen = quotations(db).find(({ id }) => id === input.id)
+    if (!chosen) throw new Refusal('报价不存在或已删除')
+    for (const offer of quotationsOf(db, chosen.customerId)) {
+      offer.isConfirmVersion = offer === chosen && input.isConfirmVersion === 'true'
+    }
+  })
+}

@@ -1,0 +1,27 @@
+import type { StoredFile } from '../src/api/contract.ts'
+import type { Database } from './database.ts'
+import type { Service } from './service.ts'
+
+interface WithFiles {
+  imageAttachmentList?: StoredFile[]
+  attachmentList?: StoredFile[]
+}
+
+const holders = new Set<(db: Database) => WithFiles[]>()
+
+/** For records whose files can be deleted one by one. */
+export const withDeletableFiles = (read: (db: Database) => WithFiles[]) => void holders.add(read)
+
+/** Uploaded files become records of their own. */
+export const storeFiles = (db: Database, files: StoredFile[] = []) =>
+  files.map((file) => ({ ...file, id: file.id ?? db.newId() }))
+
+export function attachmentArea(rest: Service) {
+  rest.post<{ idList: string[] }>('/project/attachment/batchDelete', ({ input, db }) => {
+    const isKept = ({ id }: StoredFile) => !id || !input.idList.includes(id)
+    for (const record of [...holders].flatMap((read) => read(db))) {
+      record.imageAttachmentList = record.imageAttachmentList?.filter(isKept)
+      record.attachmentList = record.attachmentList?.filter(isKept)
+    }
+  })
+}

@@ -1,0 +1,111 @@
+import type { ContractRequest, ReceiptPlanEntry } from '../../src/api/contract.ts'
+import { addAmounts } from '../../src/core/money.ts'
+import type { PaidInParts } from '../../src/core/receiptPlan.ts'
+import { storeFiles, withDeletableFiles } from '../attachments.ts'
+import { processDefinitions } from '../data/auditTypes.ts'
+import { contractAuditType, contracts, settleContract, type Contract } from '../data/contracts.ts'
+import { receiptPlanConfig, withPlanAmounts } from '../data/receiptPlans.ts'
+import { staff } from '../data/staff.ts'
+import type { Database } from '../database.ts'
+import { serveDocuments } from '../documents.ts'
+import { passes } from '../filters.ts'
+import { cancelProcess, seedProcess, withSeededProcesses } from '../processes.ts'
+import { Refusal, type Service } from '../service.ts'
+
+/** Contracts of the seed that are still being approved: every second one by the short way. */
+withSeededProcesses((db) => {
+  const waiting = contracts(db).filter(({ processInstanceId }) => processInstanceId)
+  for (const [index, contract] of waiting.entries()) {
+    const { id, customerId, projectId, creatorId, createTime, auditStatus } = contract
+    const auditType = contractAuditType(contract)
+    const definitions = processDefinitions(db, auditType)
+    const definitionId = definitions[index % definitions.length]!.processDefinitionId
+    const author = staff(db).find((user) => user.id === creatorId)!
+    const document = { auditType, businessKey: id, customerId, projectId, definitionId }
+    seedProcess(db, author, document, auditStatus === 'nopass' ? 'nopass' : 'auditing', createTime)
+  }
+})
+
+const find = (db: Database, id?: string) => {
+  const contract = contracts(db).find((entry) => entry.id === id)
+  if (!contract) throw new Refusal('合同不存在或已删除')
+  return contract
+}
+
+/** What a customer's contracts come to; those that were withdrawn count no more. */
+function summaryOf(signed: Contract[]) {
+  const total = (...types: string[]) =>
+    addAmounts(
+      signed.flatMap(({ contractType, contractAmount }) => (types.includes(contractType) ? contractAmount : [])),
+    )
+  const [zxAmount, dzAmount, contractPackageAmount] = [
+    total('contract_decoration'),
+    total('contract_custom'),
+    total('contract_package'),
+  ]
+  return {
+    totalAmount: addAmounts([zxAmount, dzAmount, contractPackageAmount]),
+    zxAmount,
+    dzAmount,
+    contractPackageAmount,
+  }
+}
+
+export function contractArea(rest: Service) {
+  withDeletableFiles(contracts)
+  serveDocuments(rest, {
+    auditType: 'CONTRACT',
+    records: contracts,
+    paths: { detail: 'GET /customer/contract/info', save: ['/customer/contract/save', '/customer/contract/update'] },
+    toRecord(form: ContractRequest, { db, known }) {
+      const { contractType, contractAmount, contractChangeType } = form
+      if (!contractType || !contractAmount) throw new Refusal('请填写合同类型和合同金额')
+      return {
+        contractNo: known?.contractNo ?? `HT${db.newId()}`,
+        dataType: contractChangeType ? ('contract_change' as const) : ('contract_common' as const),
+        contractType,
+        contractChangeType,
+        contractAmount,
+        discountAmount: form.discountAmount,
+        contractDeliverDt: form.contractDeliverDt,
+        contractBrandCategorys: form.contractBrandCategorys,
+        contractRemark: form.contractRemark,
+        imageAttachmentList: storeFiles(db, form.imageAttachmentList),
+        attachmentList: storeFiles(db, form.attachmentList),
+        isCustomerView: form.isCustomerView,
+        planGroupId: form.planGroupId,
+        mode: form.mode,
+        planList: form.planList,
+      }
+    },
+    onSubmit: settleContract,
+    onPass: settleContract,
+  })
+
+  rest.get('/customer/contract/list', ({ input, db }) =>
+    contracts(db).filter(
+      ({ customerId, contractType }) => customerId === input.customerId && passes(contractType, input.contractType),
+    ),
+  )
+  rest.get('/customer/contract/summaryStatistics', ({ input, db }) =>
+    summaryOf(
+      contracts(db).filter(
+        ({ customerId, auditStatus }) => customerId === input.customerId && auditStatus !== 'cancel',
+      ),
+    ),
+  )
+  rest.post<{ id: string }>('/customer/contract/cancel', ({ input, db }) => {
+    const contract = find(db, input.id)
+    const isWaiting = contract.auditStatus === 'auditing' || contract.auditStatus === 'nopass'
+    if (isWaiting && contract.processInstanceId) cancelProcess(db, contract.processInstanceId)
+    contract.auditStatus = 'cancel'
+  })
+
+  rest.get('/customer/receipt/planconfig/info', ({ db }) => receiptPlanConfig(db))
+  rest.post<{ totalAmount: number; planList: ReceiptPlanEntry[] } & Pick<PaidInParts, 'mode'>>(
+    '/customer/receipt/plan/preview',
+    ({ input }) => withPlanAmounts({ ...input, receivableAmount: input.totalAmount }),
+  )
+  // Plans belong to contracts here: none is recorded apart from them.
+  rest.get('/customer/receipt/plan/selectReceiptPlanList', () => [])
+}
