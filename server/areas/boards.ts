@@ -68,7 +68,11 @@ export function salesOf(call: BoardCall, begin = beginOf(call.input.timeFrame)) 
     leads: leads(db).filter((lead) => isInPeriod(lead) && isAskedFor(lead.id, lead, lead.shopId)),
     customers: filed.filter(isInPeriod),
     contracts: contracts(db).filter(
-      (row) => row.dataType === 'contract_common' && isInPeriod(row) && ids.has(row.customerId),
+      (row) =>
+        row.dataType === 'contract_common' &&
+        row.auditStatus !== 'cancel' &&
+        isInPeriod(row) &&
+        ids.has(row.customerId),
     ),
     receipts: receipts(db).filter((row) => isInPeriod(row) && ids.has(row.customerId)),
   }

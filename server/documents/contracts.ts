@@ -54,7 +54,7 @@ function summaryOf(signed: Contract[]) {
 export function contractArea(rest: Service) {
   withDeletableFiles(contracts)
   serveDocuments(rest, {
-    auditType: 'CONTRACT',
+    auditType: ['CONTRACT', 'PROJECT_MODIFY'],
     records: contracts,
     paths: { detail: 'GET /customer/contract/info', save: ['/customer/contract/save', '/customer/contract/update'] },
     toRecord(form: ContractRequest, { db, known }) {
@@ -78,8 +78,8 @@ export function contractArea(rest: Service) {
         planList: form.planList,
       }
     },
+    correct: (corrections, contract) => settleContract({ ...contract, ...corrections }),
     onSubmit: settleContract,
-    onPass: settleContract,
   })
 
   rest.get('/customer/contract/list', ({ input, db }) =>

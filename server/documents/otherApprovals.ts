@@ -11,7 +11,6 @@ const SALES = /^(CONTRACT|RECEIPT|SALE_ORDER|PROJECT$|PROJECT_MEMBER|QUOTATION_S
 /** Ends the ids of the kinds that messages name. */
 const SUFFIXES: Partial<Record<AuditType, string>> = {
   REQ_FUND: '61',
-  CONTRACT: '62',
   SALE_ORDER: '64',
 }
 /** How long ago they were submitted at most, in days. */

@@ -1,0 +1,42 @@
+// @vitest-environment node
+import { expect, it } from 'vitest'
+import type { CustomerContract, ReceiptPlanEntry } from '../src/api/contract.ts'
+import { addAmounts } from '../src/core/money.ts'
+import { MANAGER, TestClient } from './testClient.ts'
+
+const ADMINISTRATOR_ONLY = 'CONTRACT:2'
+
+it('pays a contract in instalments that add up, also once its approver has corrected it', async () => {
+  const client = new TestClient()
+  await client.logIn(MANAGER)
+  const customers = await client.post('/customer/page', {
+    tableType: 'myManage',
+    serviceNodeList: ['n_hetongqianding'],
+  })
+  const customerId: string = customers.data.records[0].id
+  const contract = async (id: string): Promise<CustomerContract> =>
+    (await client.get('/customer/contract/info', { id })).data
+  const planned = (planList?: ReceiptPlanEntry[] | null) => planList!.map(({ planAmount }) => planAmount)
+
+  const { data: config } = await client.get('/customer/receipt/planconfig/info')
+  const { id: planGroupId, mode, planList } = config.planGroupList[0]
+  const { data: id } = await client.post('/customer/contract/save', {
+    ...{ customerId, contractType: 'contract_package', contractAmount: 100000.01, discountAmount: 0 },
+    ...{ planGroupId, mode, planList },
+    processStartInfo: { processDefinitionId: ADMINISTRATOR_ONLY, nextActivityUserList: [], comment: '' },
+  })
+  const filed = await contract(id)
+  expect(addAmounts(planned(filed.planList))).toBe(filed.receivableAmount)
+
+  const { data: tasks } = await client.post('/workflowTaskInfo/pageByCriteria', { pageSize: 1 })
+  const formDataJson = JSON.stringify({ discountAmount: 20000.01, planList: filed.planList })
+  await client.post('/api/workflow/agree', { ...tasks.records[0], comments: '', formDataJson })
+  const passed = await contract(id)
+  expect(passed).toMatchObject({ auditStatus: 'pass', receivableAmount: 80000 })
+  expect(planned(passed.planList)).toEqual([32000, 40000, 8000])
+
+  const totals = async () => (await client.get('/customer/contract/summaryStatistics', { customerId })).data
+  expect(await totals()).toMatchObject({ totalAmount: 100000.01, contractPackageAmount: 100000.01, dzAmount: 0 })
+  await client.post('/customer/contract/cancel', { id })
+  expect(await totals()).toMatchObject({ totalAmount: 0 })
+})
