@@ -104,6 +104,8 @@ export interface ProjectInfo {
   planDuration?: number
   currentDuration?: number
   contractDeliverDt?: number
+  /** Real start and finish. */
+  startDt?: number
   finishDt?: number
   stopWorkId?: string
   /** The stage that the site is at. */

@@ -2,8 +2,9 @@ import { saveToAlbum } from '@/platform/album'
 import { releaseLocalFile } from '@/platform/files'
 import { downloadFile } from '@/platform/http'
 import { pickImages, pickVideo, type MediaSource } from '@/platform/media'
+import { openAppSettings } from '@/platform/runtime'
 import { AndroidPermission, promptPermissionSettings, requestAndroidPermission } from './device'
-import { showToast, withOverlay } from './feedback'
+import { showModalDialog, showToast, withOverlay } from './feedback'
 import { isWebAddress } from './hosts'
 
 const textOf = (error: unknown) => (error instanceof Error ? error.message : String(error ?? ''))
@@ -26,6 +27,27 @@ export async function saveImageToAlbum(path: string, hasToast = true) {
     throw error
   }
   tell('保存成功')
+}
+
+/** The same for a picture that the app has drawn. Who once refused the album can allow it now. */
+export async function keepDrawnPicture(path: string) {
+  try {
+    await saveImageToAlbum(path, false)
+    return true
+  } catch (error) {
+    if (/deny|denied/.test(textOf(error))) {
+      showModalDialog({
+        title: '提示',
+        content: '若点击不授权，将无法使用保存图片功能',
+        cancelText: '不授权',
+        cancelColor: '#999',
+        confirmText: '去授权',
+        confirmColor: '#f94218',
+        confirm: () => void openAppSettings().catch(() => showToast('请在手机的系统设置中打开授权')),
+      })
+    }
+    return false
+  }
 }
 
 /** Puts a picture that is shown into the album, wherever it comes from, and tells the outcome. */
