@@ -128,6 +128,12 @@ export interface UserSelection {
   valueList: string[]
 }
 
+/** A person chosen for a role before. */
+export interface UserSelectionRecord {
+  selectionType?: string
+  valueList?: { businessId: string; businessName: string }[]
+}
+
 /** What an approver decides. */
 export interface WorkflowDecision {
   taskId: string

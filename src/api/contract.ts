@@ -130,13 +130,20 @@ export const apiCustomerReceiptPlanSelectReceiptPlanList = get<unknown[], { busi
 
 export const apiCustomerReceiptList = get<unknown[], { customerId: string }>('/customer/receipt/list')
 
-/** How the company makes quotations: "enter_by_designer" wants the customer's demands from the designer. */
-export const apiCostConfigInfo = get<{ quotationSchemeModes?: string[] }>('/cost/config/info')
+export interface CostConfig {
+  /** How the company makes quotations: "enter_by_designer" wants the customer's demands from the designer. */
+  quotationSchemeModes?: string[]
+  /** Codes of the ways in which it builds, separated by commas. */
+  constructionMode?: string
+}
+
+export const apiCostConfigInfo = get<CostConfig>('/cost/config/info')
 
 /** How the costs of a customer's project are controlled. */
 export interface CostScheme {
   customerId: string
   controlMethod?: string
+  constructionMode?: string
 }
 
 export const apiCostSchemeGetByCustomerId = get<CostScheme, { customerId: string }>('/cost/scheme/getByCustomerId')

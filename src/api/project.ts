@@ -1,4 +1,5 @@
 import type { PageResult } from '@/core/rest'
+import type { ProcessStartInfo } from './approval'
 import { APP, get, post } from './define'
 import type { UploadedFile } from './file'
 import type { DataScope } from './tenant'
@@ -25,6 +26,41 @@ export const apiProjectInfoUpdateProjectName = post<unknown, { id: string; name:
 export const apiProjectInfoCheckBeforeSave = get<unknown, { customerId: string }>('/projectInfo/checkBeforeSave', {
   toast: false,
 })
+
+/** A role of a project's team with the people who are to have it. */
+export interface MemberGroup {
+  userType: string
+  userList: { userId: string; userName: string; postId: string }[]
+}
+
+/** Launches a customer's project. */
+export const apiProjectInfoSave = post<
+  unknown,
+  Partial<ProjectInfo> & {
+    customerId: string
+    buildingName?: string
+    memberList: MemberGroup[]
+    processStartInfo: ProcessStartInfo | null
+  }
+>('/projectInfo/save', { toast: false })
+/** Changes a launch that its approval has sent back. */
+export const apiProjectInfoAuditUpdate = post<
+  unknown,
+  { id: string; name: string; customerAddress?: string; memberList: MemberGroup[] }
+>('/projectInfo/audit/update', { toast: false })
+
+/** What a project costs when a subcontractor builds it, and what its contract brings in. */
+export interface ProjectCostInfo {
+  /** Codes of the ways in which it may be built. */
+  constructionModes?: string[]
+  costPackagePrice?: number | string
+  decorationTotalAmount?: number
+}
+
+export const apiProjectInfoGetProjectCostInfo = get<ProjectCostInfo, string>('/projectInfo/getProjectCostInfo', {
+  wrap: 'id',
+})
+
 export const apiProjectInfoStart = get<unknown, { projectId: string }>('/projectInfo/start')
 export const apiProjectInfoCompleted = post('/projectInfo/completed')
 export const apiProjectInfoCancelFinish = post<unknown, { id: string }>('/projectInfo/cancelFinish')

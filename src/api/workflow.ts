@@ -7,6 +7,7 @@ import type {
   SiteApprovalQuery,
   TaskQuery,
   UserSelection,
+  UserSelectionRecord,
   WorkflowAuditConfig,
   WorkflowDecision,
   WorkflowProcessInstance,
@@ -52,6 +53,12 @@ export const apiWorkflowNextActivityUser = get<NextActivityUser[], { processDefi
 export const apiUserSelectionRecordBatchSave = post<unknown, UserSelection[]>('/user/selection/record/batchSave', {
   toast: false,
 })
+
+/** Whom the user has chosen the last time for documents of that kind. */
+export const apiUserSelectionRecordCurrentUserRecord = post<UserSelectionRecord[], { businessType: string }>(
+  '/user/selection/record/currentUserRecord',
+  { toast: false },
+)
 
 interface DocumentKind {
   auditType: AuditType

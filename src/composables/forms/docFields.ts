@@ -69,6 +69,7 @@ export type DocField<Doc> =
   | (Row & Holds<Doc, number> & { is: 'date'; from?: number; to?: number; clears?: boolean })
   /** Opens a page on which something is chosen. */
   | (Row & { is: 'pick'; text: string | undefined; pick: () => unknown })
+  | PeopleField
   | RegionField
   | (Row & Holds<Doc, UploadedFile[]> & FilesLook)
   /** The address of a panorama, typed or scanned. */
@@ -83,6 +84,17 @@ export type DocField<Doc> =
 type Blocked = (() => unknown) | false
 
 type Choice = Pick<DictItem, 'label' | 'value' | 'children'>
+
+/** People of one role. */
+export interface PeopleField extends Row {
+  is: 'people'
+  people: { userId: string; userName: string }[]
+  /** Opens a page on which others are chosen. */
+  choose: () => unknown
+  remove: (userId: string) => unknown
+  /** Whom the user has chosen for such a role before. */
+  earlier?: { names: string; take: () => unknown; forget: () => unknown }
+}
 
 /** A region as the picker hands it over: without a code when nothing was chosen. */
 export interface ChosenRegion {

@@ -22,8 +22,8 @@ export interface AuditFormSchema<Stored extends object, Doc extends object = Sto
   fields: (doc: Doc, context: AuditContext) => DocFields<Doc>
   /** Lets other fields follow the one that the approver has just changed. */
   onEdit?: (doc: Doc, field: keyof Doc & string) => void
-  /** What travels with the decision: the whole document, or some of its fields. */
-  formData: 'none' | 'wholeRecord' | (keyof Doc & string)[]
+  /** What travels with the decision: the whole document, some of its fields, or a record made from it. */
+  formData: 'none' | 'wholeRecord' | (keyof Doc & string)[] | ((doc: Doc) => object)
   /** In order, before the approver may decide. */
   checks?: (doc: Doc) => Check[]
   /** The document's own status, sent with the decision. */
@@ -43,5 +43,6 @@ export const defineAuditForm = <Stored extends object, Doc extends object = Stor
 export function formDataText({ formData }: AuditForm, doc: AnyDoc) {
   if (formData === 'none') return ''
   if (formData === 'wholeRecord') return JSON.stringify(doc)
+  if (typeof formData === 'function') return JSON.stringify(formData(doc))
   return JSON.stringify(Object.fromEntries(formData.map((key) => [key, doc[key]])))
 }

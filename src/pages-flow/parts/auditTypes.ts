@@ -7,6 +7,7 @@ import { OtherAuditForm } from './forms/application'
 import { BroadcastAuditForm } from './forms/broadcast'
 import { InspectionAuditForm } from './forms/inspection'
 import { BaitingAuditForm } from './forms/pickingOrder'
+import { ProjectAuditForm } from './forms/launch'
 import { ExtensionRequestAuditForm } from './forms/postponement'
 import { RectificationForm } from './forms/rectification'
 import { LockoutAuditForm } from './forms/stopWork'
@@ -41,7 +42,7 @@ const ofShop = (page: RouteName) => onPage(page, ({ id, shopId }) => ({ id, depa
 
 /** How each kind of document is shown to its approvers and given back to its initiator. */
 export const AUDIT_TYPES: Record<AuditType, AuditTypeEntry> = {
-  PROJECT: { reEdit: onPage('launchProject', ({ id }) => ({ projectId: id })) },
+  PROJECT: { form: ProjectAuditForm, reEdit: onPage('launchProject', ({ id }) => ({ projectId: id })) },
   RECEIPT: { reEdit: byId('paymentInfo') },
   REQ_FUND: { reEdit: onPage('request-funds', ({ id }) => ({ id, inspectionId: id, isAudit: 'yes' })) },
   CONTRACT: { reEdit: byId('uploadContract') },

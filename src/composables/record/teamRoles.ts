@@ -1,0 +1,28 @@
+import { apiTenantParamGetValue } from '@/api/tenant'
+import { useAppStore } from '@/stores/appState'
+
+/** A role in the team that serves a customer. */
+export interface TeamRole {
+  key: string
+  title: string
+  /** The company wants somebody to have it. */
+  isWanted: boolean
+}
+
+/** None when the setting can't be read. */
+async function wantedRoles(): Promise<string[]> {
+  try {
+    const reply = await apiTenantParamGetValue({ type: 'SERVICE_TEAM_ROLES' })
+    const values: unknown = JSON.parse((reply.status && reply.data?.paramValue) || '[]')
+    return Array.isArray(values) ? values.map(String) : []
+  } catch {
+    return []
+  }
+}
+
+/** All roles, in the company's order. */
+export async function loadTeamRoles(): Promise<TeamRole[]> {
+  const known = useAppStore().getDictEnums('ProjectMemberUserTypeEnum')
+  const [roles, wanted] = await Promise.all([known, wantedRoles()])
+  return roles.map(({ name, value, desc }) => ({ key: name, title: desc, isWanted: wanted.includes(String(value)) }))
+}

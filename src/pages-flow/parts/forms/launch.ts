@@ -1,0 +1,72 @@
+import type { WorkflowTaskInfo } from '@/api/approval'
+import { apiCostConfigInfo, apiCostSchemeGetByCustomerId } from '@/api/contract'
+import { apiProjectInfoGetProjectCostInfo } from '@/api/project'
+import { apiUserSelectionRecordCurrentUserRecord } from '@/api/workflow'
+import { CONSTRUCTION_MODES, launchFields, loadLaunch, PACKAGE, type Launch } from '@/composables/documents/launch'
+import { groupByRole } from '@/composables/documents/team'
+import { splitCodes } from '@/core/format'
+import { dataOf } from '@/core/reply'
+import type { ApiResponse } from '@/core/rest'
+import { defineAuditForm } from '../auditForm'
+
+/** A refusal means that there are no such data; without any answer nobody may decide. */
+async function answerOf<T>(call: Promise<ApiResponse<T>>) {
+  const reply = await call
+  return reply.status ? reply.data : undefined
+}
+
+/** Built as its costs were controlled, as an approver has said, or as the company always builds. */
+async function settleConstruction({ customerId = '', constructionMode: known = '' }: Launch, possible: string[]) {
+  const scheme = await answerOf(apiCostSchemeGetByCustomerId({ customerId }))
+  const config = scheme ? undefined : await answerOf(apiCostConfigInfo())
+  const usual = splitCodes(config?.constructionMode?.replace(/\s/g, ''))
+  const offered = usual.length ? usual : possible
+  const modes = CONSTRUCTION_MODES.filter(({ value }) => offered.includes(value))
+  const construction = {
+    modes: modes.length ? modes : CONSTRUCTION_MODES,
+    isControlled: !!scheme,
+    isSettled: !!scheme || usual.length === 1,
+  }
+  if (scheme) return { construction, constructionMode: scheme.constructionMode ?? '' }
+  if (usual.length === 1) return { construction, constructionMode: usual[0]! }
+  return { construction, constructionMode: known || (usual.length ? PACKAGE : '') }
+}
+
+/** Whom the approver has chosen for other projects. */
+async function loadEarlier() {
+  const records = await dataOf(apiUserSelectionRecordCurrentUserRecord({ businessType: 'PROJECT_REVIEW' }))
+  const people = (records ?? []).map(({ selectionType, valueList = [] }) => ({
+    userType: selectionType,
+    userList: valueList.map(({ businessId, businessName }) => ({
+      userId: businessId,
+      userName: businessName,
+      postId: '',
+    })),
+  }))
+  return groupByRole(people)
+}
+
+async function load({ businessKey }: WorkflowTaskInfo) {
+  const [{ data: launch }, costs, earlier] = await Promise.all([
+    loadLaunch(businessKey),
+    answerOf(apiProjectInfoGetProjectCostInfo(businessKey)),
+    loadEarlier(),
+  ])
+  const construction = await settleConstruction(launch, costs?.constructionModes ?? [])
+  const data: Launch = { ...launch, ...costs, ...construction, team: { ...launch.team, earlier } }
+  return { status: true as const, data }
+}
+
+export const ProjectAuditForm = defineAuditForm({
+  codes: ['PROJECT_AUDIT_FORM_DEFAULT'],
+  load,
+  fields: launchFields,
+  formData: ({ id, name, customerAddress = '', constructionMode, costPackagePrice, team }) => ({
+    id,
+    name,
+    customerAddress,
+    constructionMode,
+    memberList: team.groups,
+    ...(constructionMode === PACKAGE && { packagePrice: costPackagePrice }),
+  }),
+})
