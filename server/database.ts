@@ -31,12 +31,19 @@ export class Database {
   }
 }
 
+const collections = new Set<(db: Database) => unknown>()
+
+/** Fills in what nobody has asked for yet: records that are made from others tell of those that were there at first. */
+export const fillAll = (db: Database) => collections.forEach((read) => read(db))
+
 /** Declares a collection of records: `const visits = collection('visits', (db, random) => […])`, read with `visits(db)`. */
 export function collection<T>(name: string, fill: (db: Database, random: Random) => T) {
-  return (db: Database) => {
+  const read = (db: Database) => {
     if (!db.records.has(name)) db.records.set(name, fill(db, new Random(`${db.company.id} ${name}`)))
     return db.records.get(name) as T
   }
+  collections.add(read)
+  return read
 }
 
 export interface Session {

@@ -61,7 +61,10 @@ export function customerOperationArea(rest: Service) {
     const { customerStatus } = customerOf(db, input.customerId)
     if (customerStatus === LOST) throw new Refusal('该客户已弃单，不能发起项目')
   })
-  rest.get('/cost/config/info', () => ({ quotationSchemeModes: ['enter_by_budget'] }))
+  rest.get('/cost/config/info', () => ({
+    quotationSchemeModes: ['enter_by_budget'],
+    constructionMode: 'construction_package,construction_own',
+  }))
   // Only quotations for the whole home estimate how long it takes.
   rest.get('/quotation/scheme/selectFinalProjectTemplate', ({ input, db }) => {
     const customer = customerOf(db, input.customerId)

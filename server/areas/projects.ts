@@ -6,6 +6,7 @@ import type { Staff } from '../data/staff.ts'
 import { stages } from '../data/stages.ts'
 import { teamMembers } from '../data/team.ts'
 import type { Database } from '../database.ts'
+import { launchOf, sitesToBe } from '../documents/launches.ts'
 import { openRectifications } from '../documents/rectifications.ts'
 import { mentions, passes } from '../filters.ts'
 import { pageOf, Refusal, type Service } from '../service.ts'
@@ -47,8 +48,12 @@ export function withOwner(db: Database, project: Project) {
     isReceiptCompleted: customer.isReceiptCompleted,
     currentNodeName: stages.find(({ nodeType }) => nodeType === project.currentNodeType)?.name,
     projectMemberList: teamMembers(db).filter(({ projectId, deleted }) => projectId === project.id && !deleted),
+    ...launchOf(db, project.id),
   }
 }
+
+/** The sites, and those that still wait for the approval of their launch. */
+const allProjects = (db: Database) => [...projects(db), ...sitesToBe(db)]
 
 export function projectsInScope(db: Database, user: Staff, scope: unknown, display?: DisplayScope) {
   return projects(db).filter(scopeFilter(db, user, scope, display))
@@ -74,7 +79,7 @@ export function projectArea(rest: Service) {
     const query = { ...input, deptIdList: withSubdepartments(db, input.deptIdList ?? []) }
     // Whoever asks for the sites of one customer wants them all.
     const sites = input.customerId
-      ? projects(db)
+      ? allProjects(db)
       : projectsInScope(db, user, input.tableType, input.projectDisplayScope)
     const found = sites
       .map((project) => withOwner(db, project))
@@ -87,13 +92,13 @@ export function projectArea(rest: Service) {
   })
 
   rest.open.get('/projectInfo/info', ({ input, db }) => {
-    const project = projects(db).find(({ id }) => id === input.id)
+    const project = allProjects(db).find(({ id }) => id === input.id)
     if (!project) throw new Refusal('工地不存在')
     return withOwner(db, project)
   })
   // Many customers have none yet.
   rest.open.get('/projectInfo/info/bycustomerid', ({ input, db }) => {
-    const project = projects(db).find(({ customerId }) => customerId === input.customerId)
+    const project = allProjects(db).find(({ customerId }) => customerId === input.customerId)
     return project && withOwner(db, project)
   })
 

@@ -1,5 +1,5 @@
 import type { Database } from '../database.ts'
-import type { Random } from '../random.ts'
+import { Random } from '../random.ts'
 import type { Customer } from './customers.ts'
 import { stageAt } from './stages.ts'
 
@@ -66,3 +66,10 @@ export function projectFor(db: Database, random: Random, customer: Customer) {
 }
 
 export type Project = ReturnType<typeof projectFor>
+
+/** A site whose project has just been launched: nothing is planned yet. */
+export function newProject(db: Database, customer: Customer, id: string): Project {
+  const filedToday = { ...customer, createTime: Date.now(), projectId: id }
+  const unplanned = { planStartDt: 0, planFinishDt: 0, planDuration: 0, expectedDuration: 0 }
+  return { ...projectFor(db, new Random(id), filedToday), ...unplanned }
+}

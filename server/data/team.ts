@@ -1,3 +1,4 @@
+import type { MemberGroup } from '../../src/api/project.ts'
 import { collection, type Database } from '../database.ts'
 import { customers } from './customers.ts'
 import { colleague, staff, type Staff } from './staff.ts'
@@ -32,8 +33,8 @@ export const teamMember = (
 })
 
 /** Who serves which customer and builds on which site. */
-export const teamMembers = collection('team', (db, random) =>
-  customers(db).flatMap(({ id, projectId, salesmanId, serviceNode }) => {
+export const teamMembers = collection('team', (db, random) => [
+  ...customers(db).flatMap(({ id, projectId, salesmanId, serviceNode }) => {
     const roles: [string, Staff][] = [['SALES_PERSON', staff(db).find((user) => user.id === salesmanId)!]]
     if (serviceNode !== 'n_weipaichi') roles.push(['DESIGNER', colleague(db, random, 'Designer')])
     if (projectId) {
@@ -46,4 +47,28 @@ export const teamMembers = collection('team', (db, random) =>
       teamMember(db, `${id}${index}`, user, role, { customerId: id, projectId }),
     )
   }),
-)
+  // The next to build for are spoken of already.
+  ...customers(db)
+    .filter(({ serviceNode }) => serviceNode === 'n_project_start')
+    .map(({ id }) =>
+      teamMember(db, `${id}8`, colleague(db, random, 'ProjectManager'), 'PROJECT_MANAGER', {
+        customerId: id,
+        projectId: '',
+      }),
+    ),
+])
+
+/** Gives roles to those people alone; who had them leaves the team. */
+export function assignTeam(db: Database, place: Place, groups: MemberGroup[]) {
+  const team = teamMembers(db).filter(({ customerId, deleted }) => customerId === place.customerId && !deleted)
+  for (const member of team) member.projectId = place.projectId
+  for (const { userType, userList } of groups) {
+    const known = team.filter((member) => member.userType === userType)
+    for (const member of known) member.deleted = !userList.some(({ userId }) => userId === member.userId)
+    for (const { userId } of userList) {
+      const user = staff(db).find(({ id }) => id === userId)
+      if (!user || known.some((member) => member.userId === userId)) continue
+      teamMembers(db).push({ ...teamMember(db, db.newId(), user, userType, place), createTime: Date.now() })
+    }
+  }
+}

@@ -3,6 +3,7 @@ import { acceptanceArea } from './acceptances.ts'
 import { broadcastArea } from './broadcasts.ts'
 import { contractArea } from './contracts.ts'
 import { inspectionArea } from './inspections.ts'
+import { launchArea } from './launches.ts'
 import { penaltyArea } from './penalties.ts'
 import { pickingOrderArea } from './pickingOrders.ts'
 import { postponementArea } from './postponements.ts'
@@ -11,6 +12,7 @@ import { stopArea } from './stops.ts'
 
 /** Every kind of document with its operations, its demonstration records and what follows from its approval. */
 export const DOCUMENT_AREAS = [
+  launchArea,
   broadcastArea,
   acceptanceArea,
   inspectionArea,

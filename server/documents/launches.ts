@@ -1,8 +1,9 @@
 import type { UserSelectionRecord } from '../../src/api/approval.ts'
 import type { MemberGroup, ProjectCostInfo, ProjectInfo } from '../../src/api/project.ts'
+import { processDefinitions } from '../data/auditTypes.ts'
 import { contracts } from '../data/contracts.ts'
-import { customers, projects, type Customer } from '../data/customers.ts'
-import { newProject, WAITING, type Project } from '../data/projects.ts'
+import { customers, projects } from '../data/customers.ts'
+import { newProject, WAITING } from '../data/projects.ts'
 import { assignTeam, teamMembers } from '../data/team.ts'
 import { collection, fillAll, type Database } from '../database.ts'
 import { serveDocuments, type StoredDocument } from '../documents.ts'
@@ -14,6 +15,11 @@ const DAY_MS = 86_400_000
 const LAUNCH_DAYS = 45
 /** What builders get of a contract. */
 const BUILDERS_SHARE = 0.55
+const STATES: Partial<Record<string, ProjectInfo['auditStatus']>> = {
+  auditing: 'APPLYING',
+  pass: 'PASS',
+  nopass: 'REFUSE',
+}
 
 /** A project on its way to becoming the site with the same id. */
 interface StoredLaunch extends StoredDocument {
@@ -24,36 +30,94 @@ interface StoredLaunch extends StoredDocument {
   packagePrice?: number | string
 }
 
-const customerOf = (db: Database, { customerId }: { customerId?: string }) =>
-  customers(db).find(({ id }) => id === customerId)!
+const customerOf = (db: Database, customerId?: string) => customers(db).find(({ id }) => id === customerId)!
+const isSite = (db: Database, launchId: string) => projects(db).some(({ id }) => id === launchId)
 
-function buildersOf(db: Database, customerId: string): MemberGroup[] {
-  return teamMembers(db)
-    .filter((member) => member.customerId === customerId && !['SALES_PERSON', 'DESIGNER'].includes(member.userType))
-    .map(({ userType, userId, userName, postId }) => ({ userType, userList: [{ userId, userName, postId }] }))
-}
-
+/** Those of the sites that wait for their start, and some that wait for their approval. */
 const launches = collection('launches', (db, random): StoredLaunch[] => {
-  const asSite = (customer: Customer) => newProject(db, { ...customer, projectId: `${customer.id}3` })
-  const asked = customers(db).filter(({ serviceNode }) => serviceNode === 'n_project_start')
+  const waiting = processDefinitions(db, 'PROJECT').length
+    ? customers(db).filter(({ serviceNode }, index) => serviceNode === 'n_project_start' && index % 3 === 0)
+    : []
   const sites = [
-    ...asked.filter((_, index) => index % 3 === 0).map(asSite),
+    ...waiting.map((customer) => newProject(db, customer, `${customer.id}3`)),
     ...projects(db).filter(({ constructionStatus }) => constructionStatus === WAITING),
   ]
   return write(db, random, {
     auditType: 'PROJECT',
     author: 'SALES_PERSON',
-    // In a hurry, so that the manager decides first.
+    // In a hurry: the manager decides alone.
     definitionId: 'PROJECT:2',
     occasions: sites.map((site) => {
-      const filedAt = customerOf(db, site).createTime
-      return { id: site.id, site, at: Math.min(filedAt + LAUNCH_DAYS * DAY_MS, db.day(-1, 15)), later: 0 }
+      const launchedAt = customerOf(db, site.customerId).createTime + LAUNCH_DAYS * DAY_MS
+      return { id: site.id, site, at: Math.min(launchedAt, db.day(-1, 15)), later: 0 }
     }),
-    fields: ({ site: { id, name, customerId, constructionMode } }) => ({
-      name,
-      constructionMode,
-      memberList: buildersOf(db, customerId),
-      auditStatus: projects(db).some((site) => site.id === id) ? ('pass' as const) : ('auditing' as const),
-    }),
+    fields: ({ site: { id, name, constructionMode } }) => {
+      const auditStatus = isSite(db, id) ? ('pass' as const) : ('auditing' as const)
+      return { name, constructionMode, memberList: [], auditStatus }
+    },
   })
 })
+
+/** A launched project as the site that it becomes once it has passed. */
+const siteOf = (db: Database, { id, customerId, name, constructionMode }: StoredLaunch) => {
+  const site = newProject(db, customerOf(db, customerId), id)
+  return { ...site, name, constructionMode: constructionMode || site.constructionMode }
+}
+
+export const sitesToBe = (db: Database) =>
+  launches(db)
+    .filter(({ id }) => !isSite(db, id))
+    .map((launch) => siteOf(db, launch))
+
+/** What the site's record tells of its launch. */
+export function launchOf(db: Database, projectId: string) {
+  const launch = launches(db).find(({ id }) => id === projectId)
+  if (!launch) return {}
+  const { auditStatus = '', processInstanceId, customerAddress } = launch
+  return { auditStatus: STATES[auditStatus], processInstanceId, ...(customerAddress && { customerAddress }) }
+}
+
+export function launchArea(rest: Service) {
+  serveDocuments(rest, {
+    auditType: 'PROJECT',
+    records: launches,
+    paths: { save: ['/projectInfo/save', '/projectInfo/audit/update'] },
+    toRecord(form: StoredLaunch, { db, known }) {
+      const isLaunched = [...projects(db), ...launches(db)].some(({ customerId }) => customerId === form.customerId)
+      if (!known && isLaunched) throw new Refusal('该客户已发起过项目，请勿重复发起')
+      return { name: form.name, customerAddress: form.customerAddress, memberList: form.memberList }
+    },
+    onSubmit: ({ customerId = '', memberList }, db) => assignTeam(db, { customerId, projectId: '' }, memberList),
+    onPass(launch, db) {
+      const { id: projectId, customerId = '', memberList } = launch
+      fillAll(db)
+      projects(db).unshift(siteOf(db, launch))
+      assignTeam(db, { customerId, projectId }, memberList)
+      const progress = { projectId, customerStatus: 'customer_construct', serviceNode: 'n_construct' }
+      Object.assign(customerOf(db, customerId), progress)
+    },
+  })
+
+  rest.get('/projectInfo/getProjectCostInfo', ({ input, db }): ProjectCostInfo => {
+    const launch = launches(db).find(({ id }) => id === input.id)
+    const total = contracts(db)
+      .filter(({ customerId, dataType }) => customerId === launch?.customerId && dataType === 'contract_common')
+      .reduce((sum, { contractAmount }) => sum + Number(contractAmount), 0)
+    return {
+      constructionModes: [],
+      costPackagePrice: launch?.packagePrice ?? Math.round(total * BUILDERS_SHARE),
+      decorationTotalAmount: total,
+    }
+  })
+
+  /** Who builds for the latest customer may well build for the next. */
+  rest.post('/user/selection/record/currentUserRecord', ({ db }): UserSelectionRecord[] => {
+    const latest = projects(db)[0]
+    return teamMembers(db)
+      .filter(({ projectId, deleted }) => projectId === latest?.id && !deleted)
+      .map(({ userType, userId, userName }) => ({
+        selectionType: userType,
+        valueList: [{ businessId: userId, businessName: userName }],
+      }))
+  })
+}

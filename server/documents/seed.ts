@@ -71,25 +71,34 @@ function stateAt(random: Random, age: number) {
   return random.chance(0.85) ? 'pass' : random.chance(0.7) ? 'nopass' : 'cancel'
 }
 
-interface Writing<Fields> {
+/** Before there is a site, there are no tasks. */
+type Moment = Omit<Occasion, 'task'>
+
+interface Writing<Fields, At extends Moment> {
   /** Without one, documents of the kind are never approved. */
   auditType?: AuditType
   /** In which way they are approved; the usual one when left out. */
   definitionId?: string
   /** Whose work it is to write them. */
   author?: 'PROJECT_MANAGER' | 'SALES_PERSON' | 'DESIGNER'
-  occasions: Occasion[]
+  occasions: At[]
   /** What the document says, and its state where that is known. An empty one has not been submitted yet. */
-  fields: (occasion: Occasion) => Fields & { auditStatus?: '' | 'auditing' | 'nopass' | 'pass' }
+  fields: (occasion: At) => Fields & { auditStatus?: '' | 'auditing' | 'nopass' | 'pass' }
 }
 
 /** Writes a document on each occasion, with the approval that it has been through since. */
-export function write<Fields extends object>(db: Database, random: Random, kind: Writing<Fields>) {
+export function write<Fields extends object, At extends Moment>(
+  db: Database,
+  random: Random,
+  kind: Writing<Fields, At>,
+) {
   const { auditType, definitionId, author = 'PROJECT_MANAGER', fields } = kind
   const needsApproval = auditType && processDefinitions(db, auditType).length > 0
   return kind.occasions.map((occasion) => {
     const { id, site, at } = occasion
-    const member = teamMembers(db).find(({ projectId, userType }) => projectId === site.id && userType === author)!
+    const member = teamMembers(db).find(
+      ({ customerId, userType }) => customerId === site.customerId && userType === author,
+    )!
     const user = staff(db).find((entry) => entry.id === member.userId)!
     const frame = { id, projectId: site.id, customerId: site.customerId, createTime: at, ...authorOf(user) }
     const age = (Date.now() - at) / DAY_MS

@@ -61,30 +61,31 @@ async function choose(team: Team, role: string) {
   )
 }
 
+function roleField(team: Team, { key, title }: TeamRole): PeopleField {
+  const [people, earlier] = [peopleIn(team.groups, key), peopleIn(team.earlier, key)]
+  const isNew = ({ userId }: Person) => !people.some((person) => person.userId === userId)
+  return {
+    is: 'people',
+    label: title,
+    people,
+    choose: () => choose(team, key),
+    remove(id) {
+      const others = people.filter(({ userId }) => userId !== id)
+      assign(team, key, others)
+    },
+    earlier: earlier.some(isNew)
+      ? {
+          names: earlier.map(({ userName }) => userName).join('、'),
+          take: () => assign(team, key, [...earlier]),
+          forget: () => (team.earlier = team.earlier.filter(({ userType }) => userType !== key)),
+        }
+      : undefined,
+  }
+}
+
 /** The roles that are wanted or taken. */
-export const teamFields = (team: Team): PeopleField[] =>
+export const teamFields = (team: Team) =>
   team.roles
     .filter(({ key }) => !ALREADY_THERE.includes(key))
     .filter(({ key, isWanted }) => isWanted || team.groups.some(({ userType }) => userType === key))
-    .map(({ key, title }) => {
-      const [people, earlier] = [peopleIn(team.groups, key), peopleIn(team.earlier, key)]
-      return {
-        is: 'people',
-        label: title,
-        people,
-        choose: () => choose(team, key),
-        remove: (id) =>
-          assign(
-            team,
-            key,
-            people.filter(({ userId }) => userId !== id),
-          ),
-        earlier: earlier.length
-          ? {
-              names: earlier.map(({ userName }) => userName).join('、'),
-              take: () => assign(team, key, [...earlier]),
-              forget: () => (team.earlier = team.earlier.filter(({ userType }) => userType !== key)),
-            }
-          : undefined,
-      }
-    })
+    .map((role) => roleField(team, role))

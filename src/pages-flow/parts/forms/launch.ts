@@ -29,7 +29,8 @@ async function settleConstruction({ customerId = '', constructionMode: known = '
   }
   if (scheme) return { construction, constructionMode: scheme.constructionMode ?? '' }
   if (usual.length === 1) return { construction, constructionMode: usual[0]! }
-  return { construction, constructionMode: known || (usual.length ? PACKAGE : '') }
+  const isKnown = construction.modes.some(({ value }) => value === known)
+  return { construction, constructionMode: isKnown ? known : usual.length ? PACKAGE : '' }
 }
 
 /** Whom the approver has chosen for other projects. */
