@@ -11,5 +11,7 @@ export const SMS_CODE = '246810'
 export const SITE = '100130080'
 /** Served by the project manager too, with more than a page of every kind of record. */
 export const BUSY_SITE = '100130089'
+/** Served by the project manager, waits to start and has no construction plan yet. */
+export const UNPLANNED_SITE = '100130061'
 /** Stopped, and free to go on. */
 export const STOPPED_SITE = '100130082'

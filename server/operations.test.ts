@@ -1,6 +1,6 @@
 // @vitest-environment node
 import { beforeEach, expect, it } from 'vitest'
-import { MANAGER, TestClient } from './testClient.ts'
+import { MANAGER, TestClient, UNPLANNED_SITE } from './testClient.ts'
 
 let client: TestClient
 beforeEach(async () => {
@@ -14,7 +14,7 @@ const detail = async (id: string) => (await client.get('/projectInfo/info', { id
 
 it('moves a site through its states, and the lists follow', async () => {
   const { records, total } = await sites(1)
-  const [{ id: projectId }] = records
+  const { id: projectId } = records.find((site: { constructionTemplateId: string }) => site.constructionTemplateId)
   expect((await client.get('/projectInfo/start', { projectId })).status).toBe(true)
   expect((await client.get('/projectInfo/start', { projectId })).status).toBe(false)
   expect((await sites(1)).total).toBe(total - 1)
@@ -26,9 +26,7 @@ it('moves a site through its states, and the lists follow', async () => {
 })
 
 it('does not start a site without a plan', async () => {
-  const [{ id }] = (await sites(1)).records
-  await client.post('/projectTask/saveBatch', { taskList: [], projectInfo: { id } })
-  expect((await client.get('/projectInfo/start', { projectId: id })).code).toBe('1200001')
+  expect((await client.get('/projectInfo/start', { projectId: UNPLANNED_SITE })).code).toBe('1200001')
 })
 
 it('completes a site only once its nodes are done', async () => {

@@ -34,6 +34,7 @@ function setState(db: Database, item: PlanTask, status: number) {
 }
 
 function planFor(db: Database, project: Project): PlanNode[] {
+  if (!project.constructionTemplateId) return []
   const days = workingDays(db, project)
   const { id: projectId, constructionStatus, planStartDt, expectedDuration, currentDuration } = project
   const passed = constructionStatus === FINISHED ? 1 : Math.min(currentDuration / expectedDuration, ALMOST)

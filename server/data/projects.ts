@@ -6,6 +6,8 @@ import { stageAt } from './stages.ts'
 const DAY_MS = 86_400_000
 /** Days from filing a customer to the start on site. */
 const PREPARATION_DAYS = 68
+/** A site gets its construction plan that long before the work begins. */
+const PLANNED_AHEAD_DAYS = 14
 
 /** States of a site. */
 export const BUILDING = 0
@@ -59,7 +61,7 @@ export function projectFor(db: Database, random: Random, customer: Customer) {
     asterisk: random.chance(0.12) ? '1' : '0',
     constructionMode: random.pick(['construction_package', 'construction_own']),
     constructionHolidays: 0,
-    constructionTemplateId: '1',
+    constructionTemplateId: planStartDt < db.day(PLANNED_AHEAD_DAYS) ? '1' : '',
     autoIndentDur: 0,
     creatorId: customer.creatorId,
   }

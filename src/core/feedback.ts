@@ -17,6 +17,8 @@ export interface ModalOptions {
   /** Shows an input field in the dialog. */
   editable?: boolean
   placeholderText?: string
+  /** The keyboard for that field. */
+  inputMode?: 'text' | 'numeric' | 'decimal'
   confirm?: (result: ModalResult) => void
   cancel?: (error?: unknown) => void
   complete?: () => void
@@ -103,6 +105,7 @@ export function showModalDialog(options: ModalOptions) {
     confirmColor: look.confirmColor || '#11c787',
     editable: look.editable ?? false,
     placeholderText: look.placeholderText || '请输入内容',
+    inputMode: look.inputMode ?? 'text',
     close(result) {
       if (feedback.modal?.id !== id) return
       feedback.modal = null
@@ -134,22 +137,19 @@ export function showConfirm(options: ModalOptions) {
 /** Asks a question; the answer is a boolean, so a "no" needs no catching. */
 export const askUser = (options: ModalOptions) => showConfirm(options).catch(() => false as const)
 
-/** Asks for a text; null when the user cancels, or writes nothing and is told so. */
-export const askForText = (title: string, options: ModalOptions = {}) =>
+/** Lets the user type a text, perhaps an empty one; null on "cancel". */
+export const askText = (options: ModalOptions) =>
   new Promise<string | null>((resolve) => {
-    showModalDialog({
-      ...options,
-      title,
-      placeholderText: title,
-      editable: true,
-      confirm({ content }) {
-        const text = content.trim()
-        if (!text) showToast(title)
-        resolve(text || null)
-      },
-      cancel: () => resolve(null),
-    })
+    const confirm = ({ content }: ModalResult) => resolve(content.trim())
+    showModalDialog({ ...options, editable: true, confirm, cancel: () => resolve(null) })
   })
+
+/** Asks for a text; null when the user cancels, or writes nothing and is told so. */
+export async function askForText(title: string, options: ModalOptions = {}) {
+  const text = await askText({ ...options, title, placeholderText: title })
+  if (text === '') showToast(title)
+  return text || null
+}
 
 /** Offers the first six texts and resolves with the chosen one; a closed sheet rejects. */
 export function chooseAction(texts: string[], title = '') {

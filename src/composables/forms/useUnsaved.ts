@@ -3,8 +3,15 @@ import { back } from '@/core/navigation'
 import { onBackPress } from '../page/usePage'
 import { isUploading } from '../upload/uploadState'
 
-/** Asks before "back" throws away what the user has put in. */
-export function useUnsaved(input: () => unknown) {
+const askToDiscard = () =>
+  askUser({
+    content: '填写的内容还没有保存，确定离开吗？',
+    confirmText: '离开',
+    cancelText: '继续填写',
+  })
+
+/** Asks before "back" throws away what the user has put in; the page goes if the answer is true. */
+export function useUnsaved(input: () => unknown, ask: () => Promise<boolean> = askToDiscard) {
   const snapshot = () => JSON.stringify(input())
   let safe = snapshot()
   let isLeaving = false
@@ -14,11 +21,7 @@ export function useUnsaved(input: () => unknown) {
   const settle = () => void (safe = snapshot())
 
   async function askToLeave() {
-    isLeaving = await askUser({
-      content: '填写的内容还没有保存，确定离开吗？',
-      confirmText: '离开',
-      cancelText: '继续填写',
-    })
+    isLeaving = await ask()
     if (isLeaving) await back()
   }
   onBackPress(() => {

@@ -70,6 +70,8 @@ export interface AppEvents {
   /** A customer's demands have been saved, or the customer's file by the designer, on the way to a project. */
   projectInit: Pick<Customer, 'address' | 'region' | 'houseProjectName' | 'houseNum'> & { customerId: string }
   projectInit2: Customer
+  /** How much there is to do for a customer has been corrected: the customer's id. */
+  'personalized-construction-demand-update': string
   /** The customer's signature has been stored. */
   signatureConfirm: void
   /** Address of the picture chosen for a share poster. */

@@ -1,5 +1,6 @@
 import { addWorkingDays, workingDaysTo } from './calendar'
-import { FINISHED, type PlanCalendar, type ProjectTask } from './types'
+import { BROADCAST } from './taskTypes'
+import { FINISHED, type PlanCalendar, type PlanPlace, type ProjectTask } from './types'
 
 /** Moves items and their tasks by working days; what has no date yet stays without one. */
 function shifted(items: ProjectTask[], days: number, calendar: PlanCalendar): ProjectTask[] {
@@ -62,4 +63,44 @@ export function setTaskDuration(
 export function removeNode(nodes: ProjectTask[], index: number, calendar: PlanCalendar) {
   const days = nodes[index]!.planDuration ?? 0
   return [...nodes.slice(0, index), ...shifted(nodes.slice(index + 1), -days, calendar)]
+}
+
+export const itemAt = (nodes: ProjectTask[], [node, task]: PlanPlace) =>
+  task === undefined ? nodes[node]! : nodes[node]!.childrenList![task]!
+
+/** Changes the list in which an item stands: that of the nodes, or of the tasks of one. */
+function changeList(
+  nodes: ProjectTask[],
+  [node, task]: PlanPlace,
+  change: (items: ProjectTask[], at: number) => ProjectTask[],
+) {
+  if (task === undefined) return change(nodes, node)
+  const childrenList = change(nodes[node]!.childrenList ?? [], task)
+  return nodes.map((entry, at) => (at === node ? { ...entry, childrenList } : entry))
+}
+
+export const changeItem = (nodes: ProjectTask[], place: PlanPlace, fields: Partial<ProjectTask>) =>
+  changeList(nodes, place, (items, at) => items.map((item, index) => (index === at ? { ...item, ...fields } : item)))
+
+/** Takes an item out; nothing else moves. */
+export const removeItem = (nodes: ProjectTask[], place: PlanPlace) =>
+  changeList(nodes, place, (items, at) => items.filter((_, index) => index !== at))
+
+const NUMERALS = '一二三四五六七八九十'
+/** The post that answers for a task until another one is chosen. */
+const USUAL_POST = 17
+
+/** Adds a task of one day at the end of a node. */
+export function addTask(nodes: ProjectTask[], node: number) {
+  const { projectId, planStartDt, childrenList: { length } = [] } = nodes[node]!
+  const task: ProjectTask = {
+    name: `任务${NUMERALS[length] ?? length + 1}`,
+    projectId,
+    type: BROADCAST,
+    postIdList: [USUAL_POST],
+    notice: false,
+    planStartDt,
+    planDuration: 1,
+  }
+  return changeList(nodes, [node, length], (tasks) => [...tasks, task])
 }

@@ -21,6 +21,15 @@ export function planPeriod(
   }
 }
 
+const idsOf = (nodes: ProjectTask[]) =>
+  nodes.flatMap((node) => [node, ...(node.childrenList ?? [])].flatMap(({ id }) => id ?? []))
+
+/** What the stored plan has and the new one hasn't. */
+export function removedIds(stored: ProjectTask[], nodes: ProjectTask[]) {
+  const kept = new Set(idsOf(nodes))
+  return idsOf(stored).filter((id) => !kept.has(id))
+}
+
 /** The whole plan as the server stores it. Items that take no time are left out, nodes with all their tasks. */
 export function planToSave(
   nodes: ProjectTask[],

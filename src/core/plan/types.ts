@@ -44,6 +44,9 @@ export interface ProjectTask {
   childrenList?: ProjectTask[]
 }
 
+/** Where an item stands in a plan: a node, or a task of that node. */
+export type PlanPlace = [node: number, task?: number]
+
 /** An item as the user chose it from a plan. */
 export interface PickedTask extends ProjectTask {
   id: string

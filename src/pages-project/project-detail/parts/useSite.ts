@@ -83,7 +83,12 @@ export function useSite(entry: SiteEntry) {
   provideSiteContext(context)
 
   useAppEvent('updateCustomerInfo', () => void reload())
-  useAppEvent('refreshTaskList', () => project.value && void context.reloadNodes())
+  // With the plan the site's own dates have changed.
+  useAppEvent('refreshTaskList', () => {
+    if (!project.value) return
+    void context.reloadNodes()
+    void reload()
+  })
 
   const retryRights = () => withOverlay(() => learnScope(context.projectId))
 

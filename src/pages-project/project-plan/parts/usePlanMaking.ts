@@ -1,0 +1,91 @@
+import { apiCustomerDemandInfoByCustomerId } from '@/api/customer'
+import type { ProjectTemplate } from '@/api/plan'
+import { apiQuotationSchemeGetRequirementType, apiQuotationSchemeList } from '@/api/quotation'
+import { ask } from '@/composables/customer/ask'
+import { usePage } from '@/composables/page/usePage'
+import { pick } from '@/composables/pickers/pick'
+import { findBoundTemplates, planSources } from '@/composables/site/planSources'
+import { askUser, showToast, withOverlay } from '@/core/feedback'
+import { currentPage } from '@/core/navigation'
+import { dayStart } from '@/core/plan/calendar'
+import { planFromTemplate, scheduleTemplate } from '@/core/plan/generate'
+import { shallowRef } from 'vue'
+import type { PlanDraft } from './usePlanDraft'
+
+const ESTIMATED = 'est_const_period'
+
+export const goOn = (content: string) => askUser({ title: '温馨提示', content, confirmText: '确认继续' })
+
+/** Makes plans from templates. Those that come with the customer's quotation reckon with its quantities. */
+export function usePlanMaking(plan: PlanDraft, templates: ProjectTemplate[]) {
+  const page = usePage()
+  const { id: projectId, customerId, constructionTemplateId } = plan.project
+  const bound = shallowRef<Awaited<ReturnType<typeof findBoundTemplates>>>(null)
+
+  const isBound = (template = plan.template) => !!template && !!bound.value?.templateIds.includes(template.id)
+  const firstBound = () => templates.find(({ id }) => id === bound.value?.templateIds[0])
+
+  async function learnBound() {
+    if (customerId) bound.value = await findBoundTemplates(customerId)
+  }
+  const learning = learnBound()
+
+  async function choose(template: ProjectTemplate) {
+    await withOverlay(() => learning)
+    const isOffered = template.category !== ESTIMATED || isBound(template)
+    if (!isOffered) showToast('若要选择工期预估模版，只能选择项目套餐绑定的模版')
+    plan.useTemplate(isOffered ? template : firstBound())
+  }
+
+  /** What was there stays until the new plan is made. */
+  async function make() {
+    const { template, start, calendar } = plan
+    if (!template || !start) return showToast('请先选择所有的模板信息')
+    const order = { template, base: dayStart(start), calendar, projectId }
+    const made = await withOverlay(async () => {
+      await learning
+      if (!isBound(template)) return planFromTemplate(order, planSources)
+      const { requirementType } = bound.value!
+      return scheduleTemplate({ ...order, customerId, requirementType }, planSources)
+    }, '正在生成任务..')
+    if (!made) return
+    if (!made.nodes.length) return showToast('该施工模板没有任务，请选择其他施工模板')
+    plan.nodes = made.nodes
+    plan.template = { ...template, duration: made.duration }
+  }
+
+  const willRemake = () => !plan.isStarted && plan.nodes.length > 0
+  const remake = () => (willRemake() ? make() : undefined)
+  const params = () => ({ customerId, projectPlanEnter: String(willRemake()) })
+
+  async function editDemands() {
+    const query = { customerId }
+    const requirement = await ask(() => apiQuotationSchemeGetRequirementType(query))
+    const schemes = requirement?.data && (await ask(() => apiQuotationSchemeList(query)))
+    if (!schemes) return
+    const final = schemes.data?.find(({ isConfirmVersion }) => isConfirmVersion)
+    if (!final) return showToast('不存在有工期预估的施工模板的预算报价设为终稿的数据')
+    if (plan.isStarted && !(await goOn('项目已开工，修改客户需求也不会重新计算施工计划'))) return
+    const quotation = { quotationSchemeId: final.id, quotationSchemeName: final.schemeName, type: requirement.data }
+    if (await pick('projectInit', 'customer-info-demand', { ...params(), ...quotation })) await remake()
+  }
+
+  async function editQuantities() {
+    if (plan.isStarted && !(await goOn('项目已开工，修改客户的施工个性化需求也不会重新计算施工计划'))) return
+    const route = 'project-plan-edit-personalized-construction'
+    if (await pick('personalized-construction-demand-update', route, params())) await remake()
+  }
+
+  /** A site without a template gets that of the quotation, which needs to know what the customer wants. */
+  async function suggestTemplate() {
+    await learning
+    if (constructionTemplateId || plan.template || !bound.value) return
+    plan.useTemplate(firstBound())
+    const demand = await apiCustomerDemandInfoByCustomerId({ id: customerId }).catch(() => null)
+    const isKnown = !demand?.status || demand.data?.requirementType === bound.value.requirementType
+    if (!isKnown && currentPage() === page) await editDemands()
+  }
+  void suggestTemplate()
+
+  return { isBound, choose, make, editDemands, editQuantities }
+}
