@@ -21,6 +21,7 @@ import { enterpriseArea, mallArea } from './areas/enterprise.ts'
 import { favouriteArea } from './areas/favourites.ts'
 import { followupArea } from './areas/followups.ts'
 import { gatewayArea } from './areas/gateway.ts'
+import { introductionArea } from './areas/introductions.ts'
 import { leadArea } from './areas/leads.ts'
 import { createMaps } from './areas/maps.ts'
 import { materialArea } from './areas/materials.ts'
@@ -68,7 +69,17 @@ const REST_AREAS = [
     quotationArea,
   ],
   ...[boardArea, boardRankingArea, canvassingArea],
-  ...[projectArea, operationArea, siteArea, siteCameraArea, planArea, clockInArea, signatureArea, materialArea],
+  ...[
+    projectArea,
+    operationArea,
+    siteArea,
+    introductionArea,
+    siteCameraArea,
+    planArea,
+    clockInArea,
+    signatureArea,
+    materialArea,
+  ],
   ...DOCUMENT_AREAS,
   ...[fileArea, attachmentArea, articleArea, contentArea, popupArea, favouriteArea, behaviorArea, miniProgramArea],
 ]

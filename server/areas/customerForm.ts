@@ -73,9 +73,4 @@ export function customerFormArea(rest: Service) {
     return { customers: repeated, salesRepeat, otherSalesRepeat: !salesRepeat && repeated.length > 0 }
   })
   rest.get('/customer/checkCustomerRepeatStatus', () => true)
-  rest.get('/proxy/personalcenter/registration/getById', ({ input, db }) => {
-    const registration = registrations(db).find(({ id }) => id === input.id)
-    if (!registration) throw new Refusal('报名信息不存在')
-    return registration
-  })
 }

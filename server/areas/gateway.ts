@@ -1,5 +1,6 @@
 import { companyOwner } from '../data/staff.ts'
 import { pageOf, Refusal, type Service } from '../service.ts'
+import { createCode } from './miniProgram.ts'
 
 const KEPT_EVENTS = 500
 
@@ -11,6 +12,8 @@ export function gatewayArea(gateway: Service) {
       group.events.splice(0, group.events.length - KEPT_EVENTS)
     })
   }
+
+  gateway.open.post('/appcenter/anonymous/wx/ma/qrCode/create', createCode)
 
   gateway.post<{ fullUrl: string }>('/shorturl/createShortUrl', ({ input, db, request }) => {
     const code = db.newId()

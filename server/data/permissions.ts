@@ -73,6 +73,7 @@ const MENUS: Record<string, string[]> = {
     '/customerTable/checkPaymentRequest/otherConstructionMode',
   ],
   工地监控: ['/project/findProblem', '/project/holdAndTalk'],
+  工地报名: ['/projectSign/showTel'],
 }
 
 const NOT_FOR_MEMBERS =

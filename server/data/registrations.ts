@@ -1,18 +1,40 @@
 import type { SiteRegistration } from '../../src/api/customer.ts'
+import type { IntroductionRegistration } from '../../src/api/introduction.ts'
 import { collection } from '../database.ts'
 import { estates } from './estates.ts'
 import { fullName, mobile } from './people.ts'
+import { colleague, staff } from './staff.ts'
 
-/** People who have signed up for a visit to a building site. */
-export const registrations = collection('registrations', (db, random): (SiteRegistration & { id: string })[] =>
-  estates.slice(0, 4).map((estate, index) => ({
-    id: `${db.company.id}50${index + 1}`,
-    customerName: fullName(random),
-    customerTel: mobile(random),
-    address: `浙江省杭州市${estate.district}${estate.street}`,
-    addressLat: String(estate.lat),
-    addressLng: String(estate.lng),
-    region: estate.region.code,
-    regionName: estate.region.parentIdsName,
-  })),
-)
+const COUNT = 34
+const SHARERS = ['SystemAdministrator', 'ShoppingGuide', 'ProjectManager', 'Designer']
+
+interface Registration extends SiteRegistration, Omit<IntroductionRegistration, 'customerTelNoEncryption'> {
+  customerTel: string
+  createDt: number
+  sharerId: string
+}
+
+/** People who have signed up for a visit to a building site, the latest first. */
+export const registrations = collection('registrations', (db, random): Registration[] => {
+  const sharers = staff(db).filter(({ position }) => SHARERS.includes(position.type))
+  return Array.from({ length: COUNT }, (_, index) => {
+    const estate = random.pick(estates)
+    const sharer = random.pick(sharers)
+    const isVerified = index > 4 && random.chance(0.6)
+    return {
+      id: `${db.company.id}50${index + 1}`,
+      createDt: db.day(-index * 2 - 1, random.whole(9, 20), random.whole(0, 59)),
+      customerName: fullName(random),
+      customerTel: mobile(random),
+      address: `浙江省杭州市${estate.district}${estate.street}`,
+      addressLat: String(estate.lat),
+      addressLng: String(estate.lng),
+      region: estate.region.code,
+      regionName: estate.region.parentIdsName,
+      sharerId: sharer.id,
+      sharerName: sharer.name,
+      verificationStatus: isVerified ? 1 : 0,
+      verificationShopName: isVerified ? colleague(db, random, 'ShoppingGuide').department.name : '',
+    }
+  })
+})

@@ -3,7 +3,7 @@ import { loadPicture, renderToFile } from '@/composables/upload/canvasJob'
 import { buildShareParams } from '@/composables/share/share'
 import type { ShareData } from '@/composables/share/useShare'
 import { envConfig } from '@/core/config'
-import { MINI_PROGRAM, programVersion } from '@/core/miniProgram'
+import { sharedPageCode } from '@/core/miniProgram'
 import { buildOssUrl, DEFAULT_AVATAR } from '@/core/oss'
 import { outcomeOf } from '@/core/outcome'
 
@@ -26,19 +26,7 @@ const BACKGROUND = `${envConfig.ossProUrl}/VELK/images/share/posterBg.jpg`
 /** The address of a mini-program code that leads to what is shared. */
 async function createCode(shareData: ShareData) {
   const scene = buildShareParams(shareData) as ShareData
-  const reply = await apiMaQrCodeCreate({
-    encrypt: true,
-    appid: MINI_PROGRAM.appid,
-    page: scene.path || 'pages/home/Home',
-    originalScene: JSON.stringify(scene),
-    envVersion: programVersion,
-    width: 500,
-    autoColor: false,
-    isHyaline: false,
-    lineColorR: 1,
-    lineColorG: 1,
-    lineColorB: 1,
-  })
+  const reply = await apiMaQrCodeCreate(sharedPageCode(scene.path || 'pages/home/Home', scene))
   if (!reply.status || !reply.data) throw new Error(reply.message)
   return `${envConfig.ossProUrl}/${reply.data.qrcodeUrl}`
 }

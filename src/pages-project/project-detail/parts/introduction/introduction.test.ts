@@ -1,0 +1,57 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { createPinia } from 'pinia'
+import { expect, it } from 'vitest'
+import type { IntroductionFile } from '@/api/introduction'
+import { pageKey } from '@/composables/page/usePage'
+import { feedback } from '@/core/feedback'
+import { createEntry } from '@/core/navigation'
+import { routeByName } from '@/core/routes'
+import { fakeServer, ok, refused } from '@/test/fakeServer'
+import { useIntroduction } from './useIntroduction'
+
+const keys = (files: unknown) => (files as IntroductionFile[]).map(({ path }) => path)
+
+/** The list of a site with two pictures, at a server that accepts or refuses. */
+async function open(server: { isUp: boolean }) {
+  const stored = [{ path: 'a.png' }, { ossKey: 'b.png', path: 'an old address' }]
+  const sent = fakeServer(({ method }) => (!server.isUp ? refused('忙') : method === 'GET' ? ok(stored) : ok()))
+  let introduction!: ReturnType<typeof useIntroduction>
+  const page = createEntry(routeByName('project-introduce-imgs'), '', 1)
+  const Page = { setup: () => ((introduction = useIntroduction('7')), () => null) }
+  mount(Page, { global: { plugins: [createPinia()], provide: { [pageKey as symbol]: page } } })
+  await flushPromises()
+  const saved = () => sent.filter(({ method }) => method === 'POST').map(({ data }) => keys(data.attachmentList))
+  return { introduction, saved }
+}
+
+it('stores the whole list with each change, and changes nothing before it is known', async () => {
+  const server = { isUp: false }
+  const { introduction, saved } = await open(server)
+  expect(introduction.mayChange).toBe(false)
+
+  server.isUp = true
+  await introduction.stored.load()
+  expect(introduction.mayChange).toBe(true)
+  await introduction.add([{ path: 'c.png' }, { path: 'd.mp4' }])
+  await introduction.remove(introduction.stored.data![0]!)
+  expect(saved()).toEqual([
+    ['a.png', 'b.png', 'c.png', 'd.mp4'],
+    ['b.png', 'c.png', 'd.mp4'],
+  ])
+})
+
+it('keeps what a refused change would have deleted, and offers to save uploaded files again', async () => {
+  const server = { isUp: true }
+  const { introduction, saved } = await open(server)
+  server.isUp = false
+  await introduction.remove(introduction.stored.data![0]!)
+  expect(keys(introduction.stored.data)).toEqual(['a.png', 'b.png'])
+
+  const adding = introduction.add([{ path: 'c.png' }])
+  await flushPromises()
+  server.isUp = true
+  feedback.modal!.close({ confirm: true, content: '' })
+  await adding
+  expect(keys(introduction.stored.data)).toEqual(['a.png', 'b.png', 'c.png'])
+  expect(saved()).toHaveLength(3)
+})
