@@ -1,5 +1,5 @@
 import { customers, projects } from '../data/customers.ts'
-import { withSubdepartments } from '../data/departments.ts'
+import { departments, withSubdepartments } from '../data/departments.ts'
 import { BUILDING, FINISHED, STOPPED, WAITING, type Project } from '../data/projects.ts'
 import { scopeFilter, type DisplayScope } from '../data/scopes.ts'
 import type { Staff } from '../data/staff.ts'
@@ -31,6 +31,7 @@ export function withOwner(db: Database, project: Project) {
   const { salesman, region, houseProjectName, houseNum, houseArea, addressLat, addressLng } = customer
   return {
     ...project,
+    deptName: departments(db).find(({ id }) => id === project.deptId)?.name,
     todoRectificationNumber,
     rectificationStatus: todoRectificationNumber ? 'TODO' : project.constructionStatus === BUILDING ? 'DONE' : '',
     salesman,

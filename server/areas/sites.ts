@@ -1,5 +1,6 @@
 import type { CameraDevice } from '../../src/api/camera.ts'
 import { projects } from '../data/customers.ts'
+import { departments } from '../data/departments.ts'
 import { staff } from '../data/staff.ts'
 import { teamMember, teamMembers } from '../data/team.ts'
 import type { Database } from '../database.ts'
@@ -37,6 +38,11 @@ export function siteArea(rest: Service) {
   rest.post<{ id: string; name: string }>('/projectInfo/updateProjectName', ({ input: { id, name }, db }) => {
     if (!name || name.length > MOST_LETTERS) throw new Refusal('项目名称不正确')
     siteOf(db, id).name = name
+  })
+
+  rest.post<{ idList: string[]; deptId: string }>('/projectInfo/dept/modify', ({ input: { idList, deptId }, db }) => {
+    if (!departments(db).some(({ id }) => id === deptId)) throw new Refusal('门店不存在')
+    for (const site of idList.map((id) => siteOf(db, id))) Object.assign(site, { deptId, departmentId: deptId })
   })
 
   rest.get('/device/camera/list', ({ input, db }): CameraDevice[] => {

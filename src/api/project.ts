@@ -61,6 +61,11 @@ export const apiProjectInfoGetProjectCostInfo = get<ProjectCostInfo, string>('/p
   wrap: 'id',
 })
 
+/** Moves sites to another store. */
+export const apiProjectInfoDeptModify = post<unknown, { idList: string[]; deptId: string }>(
+  '/projectInfo/dept/modify',
+  { fixed: APP },
+)
 export const apiProjectInfoStart = get<unknown, { projectId: string }>('/projectInfo/start')
 export const apiProjectInfoCompleted = post('/projectInfo/completed')
 export const apiProjectInfoCancelFinish = post<unknown, { id: string }>('/projectInfo/cancelFinish')
@@ -124,6 +129,7 @@ export interface ProjectInfo {
   houseArea?: string | number
   /** The store of the site. */
   deptId?: string
+  deptName?: string
   departmentId?: string
   sourceCustomerId?: string
   constructionStatus: ConstructionStatus

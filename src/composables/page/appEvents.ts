@@ -66,6 +66,7 @@ export interface AppEvents {
   'choose-map': ChosenPlace
   select_customer_list: NamedEntry[]
   select_potential_list: NamedEntry[]
+  select_project_list: NamedEntry[]
   refresh_select_guide: NamedEntry[]
   /** A customer's demands have been saved, or the customer's file by the designer, on the way to a project. */
   projectInit: Pick<Customer, 'address' | 'region' | 'houseProjectName' | 'houseNum'> & { customerId: string }

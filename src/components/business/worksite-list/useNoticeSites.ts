@@ -1,7 +1,7 @@
 import { apiMsgConfigUnqualifiedProjects, type ProjectListItem } from '@/api/project'
 import { useListPage } from '@/composables/lists/useListPage'
+import { NODE_TYPES } from '@/composables/site/siteFilters'
 import { useAppStore } from '@/stores/appState'
-import { NODE_TYPES } from './siteFilters'
 
 /** The sites that a notice names by its batch. */
 export function useNoticeSites(batchId: string) {

@@ -1,8 +1,8 @@
 import { apiProjectInfoPage, BUILDING, type ProjectListItem, type ProjectPageQuery } from '@/api/project'
 import { useListPage } from '@/composables/lists/useListPage'
 import { usePage } from '@/composables/page/usePage'
+import { siteFilters } from '@/composables/site/siteFilters'
 import { wait } from '@/core/clock'
-import { siteFilters } from './siteFilters'
 import { useSiteCounts } from './useSiteCounts'
 
 /** A list that opens with a preset lets its page come to rest before it asks for the sites. */

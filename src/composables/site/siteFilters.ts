@@ -1,4 +1,4 @@
-import type { FilterGroup } from '@/composables/lists/useFilters'
+import type { FilterGroup } from '../lists/useFilters'
 
 export const NODE_TYPES = 'root_erp_project_template_node_type'
 
@@ -20,13 +20,18 @@ const YES_NO = [
   { label: '否', value: '0' },
 ]
 
-export const siteFilters: FilterGroup[] = [
+/** By what every list of sites can be filtered. */
+export const basicSiteFilters: FilterGroup[] = [
   { key: 'customerDemand', label: '意向需求', source: { dict: 'root_erp_customer_demand' } },
   { key: 'currentNodeType', label: '施工节点', source: { dict: NODE_TYPES } },
   { key: 'customerStatusList', label: '客户状态', multiple: true, source: { dict: 'root_erp_customer_status' } },
   { key: 'rectificationStatus', label: '整改状态', source: { dict: 'root_erp_rectification_status' } },
   { key: 'isReceiptCompleted', label: '收款结清状态', source: { dict: 'root_erp_customer_settle_status' } },
   { key: 'deviceBindStatus', label: '摄像头绑定状态', source: { fixed: BINDINGS } },
+]
+
+export const siteFilters: FilterGroup[] = [
+  ...basicSiteFilters,
   {
     key: 'cameraOnlineStatus',
     label: '摄像头设备状态',
