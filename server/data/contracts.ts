@@ -151,7 +151,8 @@ export const costSchemes = collection('costSchemes', (db, random) =>
     .filter(({ constructionStatus }) => constructionStatus !== WAITING && random.chance(0.75))
     .map(({ customerId }) => ({
       customerId,
-      controlMethod: 'package_control',
+      controlMethod: 1,
+      status: 'complete',
       /** The console has stored its sheets as pictures. */
       isStored: random.chance(0.8),
     })),

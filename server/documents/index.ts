@@ -5,6 +5,7 @@ import { contractArea } from './contracts.ts'
 import { inspectionArea } from './inspections.ts'
 import { launchArea } from './launches.ts'
 import { penaltyArea } from './penalties.ts'
+import { pickingCostArea } from './pickingCosts.ts'
 import { pickingOrderArea } from './pickingOrders.ts'
 import { postponementArea } from './postponements.ts'
 import { rectificationArea } from './rectifications.ts'
@@ -22,4 +23,5 @@ export const DOCUMENT_AREAS = [
   stopArea,
   pickingOrderArea,
   contractArea,
+  pickingCostArea,
 ]

@@ -19,10 +19,14 @@ import {
 import { occasions, write, type Occasion } from './seed.ts'
 
 const PLACED = 200
+/** So long it is weighed whether a site may have more than was meant for it. */
+const EXCESS_DAYS = 14
 
 export interface StoredPickingOrder
   extends StoredDocument, Omit<PickingOrder, 'id' | 'projectId' | 'customerId' | 'pickingOrderMaterials'> {
   creator: string
+  /** Ordered though it was known to cost more than was meant for the site. */
+  isBeyond: boolean
   lines: OrderLine[]
 }
 
@@ -52,16 +56,20 @@ function orderFor(db: Database, random: Random, { id, site, task, at }: Occasion
 
 /** What sites have ordered as they went on, and on some of them more than was meant for them. */
 export const pickingOrders = collection('pickingOrders', (db, random): StoredPickingOrder[] => {
-  const fields = (occasion: Occasion) => orderFor(db, random, occasion)
+  const fieldsOf = (isBeyond: boolean) => (occasion: Occasion) => ({
+    isBeyond,
+    ...orderFor(db, random, occasion),
+    ...(isBeyond && occasion.at > db.day(-EXCESS_DAYS) && { auditStatus: 'auditing' as const }),
+  })
   const usual = occasions(db, random, '41', () => random.whole(1, 3))
-  const beyond = occasions(db, random, '42', () => (random.chance(0.3) ? 1 : 0)).filter(({ later }) => !later)
+  const beyond = occasions(db, random, '42', () => (random.chance(0.6) ? 1 : 0)).filter(({ later }) => !later)
   return [
-    ...write(db, random, { auditType: 'PROJECT_MATERIAL', occasions: usual, fields }),
+    ...write(db, random, { auditType: 'PROJECT_MATERIAL', occasions: usual, fields: fieldsOf(false) }),
     ...write(db, random, {
       auditType: 'PROJECT_MATERIAL_EXCESS',
       definitionId: 'PROJECT_MATERIAL_EXCESS:2',
       occasions: beyond,
-      fields,
+      fields: fieldsOf(true),
     }),
   ].map(deliver)
 })

@@ -142,7 +142,12 @@ export const apiCostConfigInfo = get<CostConfig>('/cost/config/info')
 /** How the costs of a customer's project are controlled. */
 export interface CostScheme {
   customerId: string
-  controlMethod?: string
+  /** 1 limits each category, 3 what was entered by hand. */
+  controlMethod?: number
+  /** "complete" once it applies. */
+  status?: string
+  packageMode?: string
+  isGuidance?: boolean
   constructionMode?: string
 }
 

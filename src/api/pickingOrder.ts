@@ -39,6 +39,51 @@ export interface PickingOrder {
   pickingOrderMaterials?: PickingOrderMaterial[]
 }
 
+/** What a site's orders come to, beside what was meant for them. */
+export interface PricePreviewResult {
+  materialPricePreviewList?: CategoryCost[]
+  /** Of the materials that were asked about. */
+  totalAmount?: number
+}
+
+export interface CategoryCost {
+  materialCategory?: string
+  materialCategoryId?: string
+  budget?: number
+  alreadyPlacedAmount?: number
+  returnedAmount?: number
+  uncutAmount?: number
+  excess?: number
+  /** Of the materials that were asked about. */
+  subtotal?: number
+}
+
+/** What may be spent, what has been, and what is beyond it. */
+export interface WorkTypeCost {
+  settleAmount?: number
+  payAmount?: number
+  overPayAmount?: number
+}
+
+export interface PickingOrderCostInfo extends WorkTypeCost {
+  /** "control_price" when each work type has its own limit. */
+  personalizedConstruction?: string
+  /** By the names of the work types: those that were asked about, and the others. */
+  currentMap?: Record<string, WorkTypeCost>
+  otherMap?: Record<string, WorkTypeCost>
+}
+
+interface CostQuery {
+  customerId: string
+  /** "4" stands for auxiliary materials. */
+  reqfundType: '4' | ''
+  workTypeSet: string[]
+}
+
+export const apiReqfundPickingOrderCostInfo = post<PickingOrderCostInfo, CostQuery>('/reqfund/pickingOrderCostInfo', {
+  toast: false,
+})
+
 export const apiPickingCartGetByProjectId = get('/picking/cart/getByProjectId')
 export const apiPickingCartUpdateByProjectId = post('/picking/cart/updateByProjectId')
 export const apiPickingCartDeleteByProjectId = post('/picking/cart/deleteByProjectId')
@@ -49,7 +94,10 @@ export const apiPickingOrderSave = post('/picking/order/save')
 export const apiPickingOrderProcessstart = post('/picking/order/processstart')
 export const apiPickingOrderCheckexcess = post('/picking/order/checkexcess')
 export const apiPickingOrderMaterialPage = post('/picking/order/material/page')
-export const apiPickingOrderMaterialPricePreview = post('/picking/order/material/pricePreview')
+export const apiPickingOrderMaterialPricePreview = post<
+  PricePreviewResult,
+  { projectId?: string; materialPricePreviewList: PickingOrderMaterial[] }
+>('/picking/order/material/pricePreview')
 
 export const apiPickingOrderReturnInfo = get<MaterialReturn, { id: string }>('/picking/order/return/info')
 export const apiPickingOrderReturnUpdate = post<unknown, ReturnUpdate>('/picking/order/return/update')

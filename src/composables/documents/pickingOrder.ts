@@ -47,6 +47,7 @@ export function pickingLines(lines: PickingOrderMaterial[] = [], { dictionary }:
         rows: [
           { label: '下料数量', value: quantityOf(line.quantity, line.unit) },
           { label: '采购方式', value: labelIn(dictionary(PURCHASE_METHODS), line.purchaseMethods) },
+          { label: '供应商', value: line.supplierName, when: line.supplierName },
         ],
         amount: showsPrices ? yuan(line.settlementPrice) : undefined,
         state: labelIn(states, line.status),

@@ -6,8 +6,8 @@ import { acceptanceForm } from './forms/acceptance'
 import { OtherAuditForm } from './forms/application'
 import { BroadcastAuditForm } from './forms/broadcast'
 import { InspectionAuditForm } from './forms/inspection'
-import { BaitingAuditForm } from './forms/pickingOrder'
 import { ProjectAuditForm } from './forms/launch'
+import { BaitingAuditForm, OversellingAuditForm } from './forms/pickingOrder'
 import { ExtensionRequestAuditForm } from './forms/postponement'
 import { RectificationForm } from './forms/rectification'
 import { LockoutAuditForm } from './forms/stopWork'
@@ -63,6 +63,7 @@ export const AUDIT_TYPES: Record<AuditType, AuditTypeEntry> = {
     reEdit: ofSite('work-site-material-bill', { type: 'edit' }),
   },
   PROJECT_MATERIAL_EXCESS: {
+    form: OversellingAuditForm,
     alwaysReadOnly: true,
     siteBound: true,
     reEdit: ofSite('work-site-material-bill', { type: 'edit' }),

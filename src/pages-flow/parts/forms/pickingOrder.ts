@@ -1,4 +1,5 @@
 import { apiPickingOrderInfo } from '@/api/pickingOrder'
+import BlankingDetail from '@/components/business/BlankingDetail/index.vue'
 import MaterialLines from '@/components/business/material-lines/index.vue'
 import { regionNameOf } from '@/composables/documents/delivery'
 import { PICKING_DICTIONARIES, pickingLines, pickingOrderFields } from '@/composables/documents/pickingOrder'
@@ -14,12 +15,21 @@ export const BaitingAuditForm = defineAuditForm({
   codes: ['PROJECT_MATERIAL_FORM_DEFAULT'],
   load,
   dictionaries: PICKING_DICTIONARIES,
-  fields: (order, context) =>
-    pickingOrderFields(order, {
-      is: 'part',
-      label: '',
-      component: MaterialLines,
-      props: pickingLines(order.pickingOrderMaterials, context),
-    }),
+  fields(order, context) {
+    const props = pickingLines(order.pickingOrderMaterials, context)
+    return pickingOrderFields(order, { is: 'part', label: '', component: MaterialLines, props })
+  },
+  formData: 'none',
+})
+
+/** For an order that goes beyond what was meant for the site. */
+export const OversellingAuditForm = defineAuditForm({
+  codes: ['PROJECT_MATERIAL_EXCESS_FORM_DEFAULT'],
+  load,
+  dictionaries: PICKING_DICTIONARIES,
+  fields(order, context) {
+    const props = { order, ...pickingLines(order.pickingOrderMaterials, context) }
+    return pickingOrderFields(order, { is: 'part', label: '', component: BlankingDetail, props })
+  },
   formData: 'none',
 })

@@ -1,0 +1,112 @@
+import type { CategoryCost, PickingOrderCostInfo, WorkTypeCost } from '../../src/api/pickingOrder.ts'
+import { addAmounts } from '../../src/core/money.ts'
+import { projects } from '../data/customers.ts'
+import { materialCategories } from '../data/materialCategories.ts'
+import { findMaterial } from '../data/materials.ts'
+import { collection, type Database } from '../database.ts'
+import type { Service } from '../service.ts'
+import { totalOf, type OrderLine } from './orderLines.ts'
+import { pickingOrders } from './pickingOrders.ts'
+
+const categories = materialCategories.assistCategory!
+
+/** The materials of a category that a site has ordered. Orders that were refused or given up don't count. */
+const orderedLines = (db: Database, projectId: string | undefined, categoryId: string) =>
+  pickingOrders(db)
+    .filter((order) => order.projectId === projectId && ['auditing', 'pass', 'auto_pass'].includes(order.auditStatus!))
+    .flatMap(({ lines }) => lines)
+    .filter(({ materialId }) => findMaterial(materialId).categoryId === categoryId)
+
+/** What was meant for each category on each site: too little where an order was made under the approval for excesses. */
+const budgets = collection('pickingBudgets', (db, random) => {
+  const beyond = new Set(pickingOrders(db).flatMap(({ isBeyond, lines }) => (isBeyond ? lines : [])))
+  const budgetOf = (lines: OrderLine[]) => {
+    const excess = totalOf(lines.filter((line) => beyond.has(line)))
+    const amount = excess ? totalOf(lines) - excess / 2 : totalOf(lines) * 1.2 + random.whole(5, 20) * 100
+    return Math.ceil(amount / 10) * 10
+  }
+  return new Map(
+    projects(db).flatMap(({ id }) =>
+      categories.map((category) => [id + category.id, budgetOf(orderedLines(db, id, category.id))]),
+    ),
+  )
+})
+
+/** One category of a site, with what else is to be ordered now. */
+function costOf(db: Database, projectId: string, category: { id: string; name: string }, asked: AskedLine[] = []) {
+  const placed = orderedLines(db, projectId, category.id)
+  const lines = asked.map(({ id, materialId, quantity }) => ({ id, quantity, price: findMaterial(materialId).price }))
+  const alreadyPlacedAmount = totalOf(placed)
+  const returnedAmount = totalOf(placed.map(({ price, returnedQuantity }) => ({ price, quantity: returnedQuantity })))
+  const budget = budgets(db).get(projectId + category.id) ?? 0
+  const left = addAmounts([budget, -alreadyPlacedAmount, returnedAmount])
+  const added = totalOf(lines.filter((line) => !placed.some(({ id }) => id === line.id)))
+  return {
+    materialCategory: category.name,
+    materialCategoryId: category.id,
+    budget,
+    alreadyPlacedAmount,
+    returnedAmount,
+    uncutAmount: Math.max(left, 0),
+    excess: Math.max(addAmounts([added, -left]), 0),
+    subtotal: totalOf(lines),
+  } satisfies CategoryCost
+}
+
+interface AskedLine {
+  id?: string
+  materialId: string
+  materialCategoryId?: string
+  quantity: number
+}
+
+function costInfo(db: Database, customerId: string, workTypes: string[]): PickingOrderCostInfo {
+  const site = projects(db).find((project) => project.customerId === customerId)
+  const costs = site ? categories.map((category) => costOf(db, site.id, category)) : []
+  const mapOf = (asked: boolean) =>
+    Object.fromEntries(
+      costs
+        .filter(({ materialCategory }) => workTypes.includes(materialCategory) === asked)
+        .map(({ materialCategory, budget, alreadyPlacedAmount, returnedAmount, excess }): [string, WorkTypeCost] => [
+          materialCategory,
+          {
+            settleAmount: budget,
+            payAmount: addAmounts([alreadyPlacedAmount, -returnedAmount]),
+            overPayAmount: excess,
+          },
+        ]),
+    )
+  const [currentMap, otherMap] = [mapOf(true), mapOf(false)]
+  const all = Object.values({ ...currentMap, ...otherMap })
+  return {
+    settleAmount: addAmounts(all.map(({ settleAmount }) => settleAmount)),
+    payAmount: addAmounts(all.map(({ payAmount }) => payAmount)),
+    overPayAmount: addAmounts(all.map(({ overPayAmount }) => overPayAmount)),
+    personalizedConstruction: 'control_price',
+    currentMap,
+    otherMap,
+  }
+}
+
+/** What the auxiliary materials of a site may cost, and what they do. */
+export function pickingCostArea(rest: Service) {
+  rest.post<{ projectId: string; materialPricePreviewList: AskedLine[] }>(
+    '/picking/order/material/pricePreview',
+    ({ input: { projectId, materialPricePreviewList: asked }, db }) => {
+      const ofCategory = (id: string) => asked.filter(({ materialId }) => findMaterial(materialId).categoryId === id)
+      const used = categories.filter(({ id }) => ofCategory(id).length)
+      const costs = used.map((category) => costOf(db, projectId, category, ofCategory(category.id)))
+      return {
+        materialPricePreviewList: costs,
+        materialList: asked.map(({ materialId, quantity }) => ({
+          materialId,
+          previewPrice: totalOf([{ quantity, price: findMaterial(materialId).price }]),
+        })),
+        totalAmount: addAmounts(costs.map(({ subtotal }) => subtotal)),
+      }
+    },
+  )
+  rest.post<{ customerId: string; workTypeSet?: string[] }>('/reqfund/pickingOrderCostInfo', ({ input, db }) =>
+    costInfo(db, input.customerId, input.workTypeSet ?? []),
+  )
+}

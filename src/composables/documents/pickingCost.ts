@@ -1,0 +1,77 @@
+import { apiCostSchemeGetByCustomerId, type CostScheme } from '@/api/contract'
+import {
+  apiPickingOrderMaterialPricePreview,
+  apiReqfundPickingOrderCostInfo,
+  type CategoryCost,
+  type PickingOrder,
+  type PickingOrderCostInfo,
+  type PricePreviewResult,
+  type WorkTypeCost,
+} from '@/api/pickingOrder'
+import { addAmounts } from '@/core/money'
+import type { ApiResponse } from '@/core/rest'
+
+/** In these states an order is among what the server counts as spent. */
+const COUNTED = [100, 200, 300, 301, 400, 401]
+const DRAFT = 0
+
+type NamedCost = WorkTypeCost & { workTypeName: string }
+
+/** What a site's order costs beside what is allowed: by category, or in all where the customer's costs are controlled. */
+export interface PickingCost {
+  categories: CategoryCost[]
+  summary?: PickingOrderCostInfo & { current: NamedCost[]; other: NamedCost[] }
+}
+
+const beyond = (...amounts: (number | undefined)[]) => Math.max(addAmounts(amounts), 0)
+
+/** Work types with a limit of their own: those of the order, with what it would add to them. */
+function costsOfOrder({ currentMap = {} }: PickingOrderCostInfo, categories: CategoryCost[], isDraft: boolean) {
+  const names = new Set([...Object.keys(currentMap), ...categories.map(({ materialCategory }) => materialCategory)])
+  return [...names].flatMap((workTypeName): NamedCost[] => {
+    if (!workTypeName) return []
+    const cost = { settleAmount: 0, payAmount: 0, ...currentMap[workTypeName] }
+    const own = categories.filter(({ materialCategory }) => materialCategory === workTypeName)
+    const added = isDraft && cost.settleAmount ? own.map(({ subtotal }) => subtotal) : []
+    return [{ ...cost, workTypeName, overPayAmount: beyond(cost.overPayAmount, ...added) }]
+  })
+}
+
+export function summarize(
+  info: PickingOrderCostInfo,
+  { materialPricePreviewList: categories = [], totalAmount }: PricePreviewResult,
+  { packageMode, isGuidance }: Pick<CostScheme, 'packageMode' | 'isGuidance'>,
+  status = DRAFT,
+): PickingCost['summary'] {
+  const other = Object.entries(info.otherMap ?? {}).map(([workTypeName, cost]) => ({ ...cost, workTypeName }))
+  const hasLimits =
+    info.personalizedConstruction === 'control_price' && (packageMode !== 'price_add_package' || !!isGuidance)
+  if (!hasLimits) {
+    const overPayAmount = COUNTED.includes(status) ? info.overPayAmount : beyond(info.overPayAmount, totalAmount)
+    return { ...info, overPayAmount, current: [], other }
+  }
+  const current = costsOfOrder(info, categories, status === DRAFT)
+  const overPayAmount = addAmounts([...current, ...other].map((cost) => beyond(cost.overPayAmount)))
+  return { ...info, overPayAmount, current, other }
+}
+
+export async function loadPickingCost(order: PickingOrder): Promise<ApiResponse<PickingCost>> {
+  const { projectId, customerId = '', pickingOrderMaterials: lines = [], status } = order
+  if (!lines.length) return { status: true, data: { categories: [] } }
+  const [preview, scheme] = await Promise.all([
+    apiPickingOrderMaterialPricePreview({ projectId, materialPricePreviewList: lines }),
+    apiCostSchemeGetByCustomerId({ customerId }),
+  ])
+  if (!preview.status) return preview
+  if (!scheme.status) return scheme
+  const categories = preview.data?.materialPricePreviewList ?? []
+  if (!scheme.data?.controlMethod) return { status: true, data: { categories } }
+  const info = await apiReqfundPickingOrderCostInfo({
+    customerId,
+    reqfundType: scheme.data.packageMode === 'price_add_package' ? '' : '4',
+    workTypeSet: [...new Set(categories.flatMap(({ materialCategory }) => materialCategory ?? []))],
+  })
+  if (!info.status) return info
+  const summary = info.data && summarize(info.data, preview.data ?? {}, scheme.data, status)
+  return { status: true, data: { categories, summary } }
+}
