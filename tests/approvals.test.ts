@@ -119,11 +119,6 @@ test('a task that somebody else has decided is shown as it stands now', async ({
 
 test('documents that the phone does not show wait for the desk', async ({ page, phone }) => {
   await phone.signIn(MANAGER)
-  const { id } = await phone.taskOf(MANAGER, { auditType: '采购单' })
-  await phone.open(`/pages-flow/details?id=${id}`)
-  await expect(phone.top.getByText('请到PC端审核')).toBeVisible()
-  await expect(phone.top.getByRole('button', { name: '立即审核' })).toHaveCount(0)
-
   await phone.open('/pages-flow/index')
   await page.route('**/workflowTaskInfo/info*', async (route) => {
     const response = await route.fetch()

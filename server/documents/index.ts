@@ -8,6 +8,7 @@ import { penaltyArea } from './penalties.ts'
 import { pickingCostArea } from './pickingCosts.ts'
 import { pickingOrderArea } from './pickingOrders.ts'
 import { postponementArea } from './postponements.ts'
+import { purchaseOrderArea } from './purchaseOrders.ts'
 import { rectificationArea } from './rectifications.ts'
 import { stopArea } from './stops.ts'
 
@@ -24,4 +25,5 @@ export const DOCUMENT_AREAS = [
   pickingOrderArea,
   contractArea,
   pickingCostArea,
+  purchaseOrderArea,
 ]

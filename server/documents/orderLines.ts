@@ -131,4 +131,4 @@ export function deliveryTo(db: Database, site: Project, at: number) {
   }
 }
 
-export const regionText = (id: string) => regions.find((region) => region.id === id)?.parentIdsName.replaceAll('.', '')
+export const regionText = (id?: string) => regions.find((region) => region.id === id)?.parentIdsName.replaceAll('.', '')

@@ -22,11 +22,11 @@ export interface MaterialLine {
 }
 
 /** Lines that belong together, mostly those of one category. */
-export interface MaterialGroup {
+export interface MaterialGroup<Line extends MaterialLine = MaterialLine> {
   name?: string
   amount?: string
   rows?: InfoRow[]
-  lines: MaterialLine[]
+  lines: Line[]
 }
 
 /** By their categories, in the order in which these first occur. */

@@ -4,8 +4,14 @@ import { summarize } from './pickingCost'
 const info = {
   overPayAmount: 300,
   personalizedConstruction: 'control_price',
-  currentMap: { 水电辅材: { settleAmount: 1000, payAmount: 900, overPayAmount: -100.1 }, 五金工具: { settleAmount: 0 } },
-  otherMap: { 油漆辅材: { settleAmount: 500, overPayAmount: 50.2 }, 木作辅材: { settleAmount: 500, overPayAmount: -80 } },
+  currentMap: {
+    水电辅材: { settleAmount: 1000, payAmount: 900, overPayAmount: -100.1 },
+    五金工具: { settleAmount: 0 },
+  },
+  otherMap: {
+    油漆辅材: { settleAmount: 500, overPayAmount: 50.2 },
+    木作辅材: { settleAmount: 500, overPayAmount: -80 },
+  },
 }
 const preview = {
   totalAmount: 700,

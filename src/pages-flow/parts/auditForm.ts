@@ -9,6 +9,8 @@ export interface AuditContext extends FieldContext {
   task: WorkflowTaskInfo
   /** How many pictures the company asks for, in words. */
   uploadTip: string
+  /** Whether the document can only be read, for parts of it that draw themselves. */
+  readOnly: boolean
 }
 
 export interface AuditFormSchema<Stored extends object, Doc extends object = Stored> {

@@ -9,6 +9,7 @@ import { InspectionAuditForm } from './forms/inspection'
 import { ProjectAuditForm } from './forms/launch'
 import { BaitingAuditForm, OversellingAuditForm } from './forms/pickingOrder'
 import { ExtensionRequestAuditForm } from './forms/postponement'
+import { PurchaseAuditForm } from './forms/purchaseOrder'
 import { RectificationForm } from './forms/rectification'
 import { LockoutAuditForm } from './forms/stopWork'
 
@@ -78,7 +79,7 @@ export const AUDIT_TYPES: Record<AuditType, AuditTypeEntry> = {
     siteBound: true,
     reEdit: onPage('work-site-inspection', ({ id }) => ({ inspectionId: id })),
   },
-  PURCHASE: { reEdit: 'desktop' },
+  PURCHASE: { form: PurchaseAuditForm, reEdit: 'desktop' },
   STOP_WORK: {
     form: LockoutAuditForm,
     reEdit: onPage('work-site-suspend-resume', ({ id, projectId }) => ({ stopWorkId: id, projectId })),
