@@ -1,7 +1,7 @@
 import { contracts } from '../data/contracts.ts'
 import { customers, projects } from '../data/customers.ts'
 import { BUILDING, FINISHED, type Project } from '../data/projects.ts'
-import { receipts } from '../data/receipts.ts'
+import { payments } from '../data/receipts.ts'
 import { teamMembers } from '../data/team.ts'
 import type { Database } from '../database.ts'
 import type { Service } from '../service.ts'
@@ -59,7 +59,7 @@ export function boardRankingArea(rest: Service) {
   onCompanies('customerPerformance', (db) => performance(contracts(db)))
   onCompanies('customerContract', (db) => ({
     dreamCustomerTotal: customers(db).length,
-    receiptCustomerTotal: countCustomers(receipts(db)),
+    receiptCustomerTotal: countCustomers(payments(db)),
     contractCustomerTotal: countCustomers(contracts(db)),
   }))
 }

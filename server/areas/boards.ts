@@ -4,7 +4,7 @@ import { customers, projects } from '../data/customers.ts'
 import { withSubdepartments } from '../data/departments.ts'
 import { leads } from '../data/leads.ts'
 import { BUILDING, FINISHED, STOPPED, WAITING, type Project } from '../data/projects.ts'
-import { receipts } from '../data/receipts.ts'
+import { payments } from '../data/receipts.ts'
 import { scopeFilter } from '../data/scopes.ts'
 import { passes } from '../filters.ts'
 import type { Call, Service } from '../service.ts'
@@ -21,7 +21,6 @@ export type BoardCall = Pick<Call<BoardQuery>, 'input' | 'db' | 'user'>
 /** Periods that begin so many days ago. */
 const DAYS_BACK: Partial<Record<string, number>> = { 0: 1, 1: 7, 2: 30, 3: 60, 4: 90, 7: 0 }
 const MONTHS = 6
-const FIRST_PAYMENTS = ['receipt_item_deposit', 'receipt_item_first']
 const AMOUNT_RANGES = [
   { range: '10万以下', from: 0 },
   { range: '10-20万', from: 100_000 },
@@ -74,7 +73,7 @@ export function salesOf(call: BoardCall, begin = beginOf(call.input.timeFrame)) 
         isInPeriod(row) &&
         ids.has(row.customerId),
     ),
-    receipts: receipts(db).filter((row) => isInPeriod(row) && ids.has(row.customerId)),
+    payments: payments(db).filter((row) => isInPeriod(row) && ids.has(row.customerId)),
   }
 }
 
@@ -105,13 +104,13 @@ export function boardArea(rest: Service) {
       customerLeadsTotal: sales.leads.length,
       customerTotal: sales.customers.length,
       contractCustomerTotal: countCustomers(sales.contracts),
-      receiptCustomerTotal: countCustomers(sales.receipts),
+      receiptCustomerTotal: countCustomers(sales.payments),
     }
   })
   onBoard('customerTotalAmount', (call) => {
     const sales = salesOf(call)
     return {
-      receiptTotalAmount: inTenThousands(sum(sales.receipts.map(({ amount }) => amount))),
+      receiptTotalAmount: inTenThousands(sum(sales.payments.map(({ amount }) => amount))),
       contractTotalAmount: inTenThousands(sum(amountsOf(sales.contracts).all)),
     }
   })
@@ -133,7 +132,7 @@ export function boardArea(rest: Service) {
     const kinds = {
       意向客户: sales.customers.map(({ id, createTime }) => ({ customerId: id, createTime })),
       合同客户: sales.contracts,
-      订金客户: sales.receipts.filter(({ receiptItem }) => FIRST_PAYMENTS.includes(receiptItem)),
+      订金客户: sales.payments.filter(({ isFirst }) => isFirst),
     }
     return Array.from({ length: MONTHS }, (_, index) => begin.add(index, 'month')).flatMap((month) =>
       Object.entries(kinds).map(([customerStatusDesc, rows]) => ({

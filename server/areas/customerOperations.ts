@@ -4,7 +4,7 @@ import { departments } from '../data/departments.ts'
 import { leads } from '../data/leads.ts'
 import { ESTIMATED, projectTemplates } from '../data/planTemplates.ts'
 import { quotations } from '../data/quotations.ts'
-import { receipts } from '../data/receipts.ts'
+import { paidFor, receipts } from '../data/receipts.ts'
 import { staff } from '../data/staff.ts'
 import { teamMember, teamMembers } from '../data/team.ts'
 import type { Database } from '../database.ts'
@@ -18,7 +18,10 @@ function customerOf(db: Database, id: unknown) {
 
 const LOST = 'customer_lose'
 
-const receiptsOf = (db: Database, id: unknown) => receipts(db).filter(({ customerId }) => customerId === id)
+/** Money that the company holds or is about to: whoever leaves gets it back first. */
+const hasPaid = (db: Database, id: string) =>
+  paidFor(db, id) > 0 ||
+  receipts(db).some(({ customerId, auditStatus }) => customerId === id && auditStatus === 'auditing')
 
 /** The new owners by their ids: whoever is not replaced comes without a name. */
 function ownersOf(db: Database, { idList, salesmanId, shopId }: CustomerBelongChange) {
@@ -34,13 +37,12 @@ export function customerOperationArea(rest: Service) {
   rest.post('/customer/checkLost', ({ input, db }) => {
     const { id, projectId, customerStatus } = customerOf(db, input.id)
     if (customerStatus === LOST) throw new Refusal('该客户已弃单')
-    return projectId ? 'EXIST_PROJECT' : receiptsOf(db, id).length ? 'EXIST_RECEIPT' : 'NORMAL'
+    return projectId ? 'EXIST_PROJECT' : hasPaid(db, id) ? 'EXIST_RECEIPT' : 'NORMAL'
   })
   rest.post<{ id: string; lostReason: string; lostRemark: string }>('/customer/lost', ({ input, db }) => {
     const { id, ...reason } = input
     Object.assign(customerOf(db, id), reason, { customerStatus: LOST, followupStatus: 1 })
   })
-  rest.get('/customer/receipt/list', ({ input, db }) => receiptsOf(db, input.customerId))
 
   rest.post<CustomerBelongChange>('/customer/updateCustomerBelong', ({ input, db }) => {
     const { guide, owners } = ownersOf(db, input)

@@ -62,9 +62,9 @@ const LISTS: Record<string, string | [string, Record<string, string>]> = {
   customer_contract_change_type: 'add 增项, reduce 减项',
   customer_quotation_type: 'quotation_type_yusuan 预算报价, quotation_type_other 其他附件',
   receipt_type: 'receipt_type_skd 收款, receipt_type_tkd 退款',
-  receipt_item: `receipt_item_deposit 定金, receipt_item_first 首期款, receipt_item_second 中期款, receipt_item_final 尾款,
-    receipt_item_material 主材款, receipt_item_change 增项款`,
-  receipt_audit_status: 'process 审核中, success 已到账, fail 未通过',
+  receipt_item: `receipt_item_decoration 装修/整装款, receipt_item_decoration_change 装修/整装变更款,
+    receipt_item_custom 定制款, receipt_item_custom_change 定制变更款`,
+  receipt_audit_status: 'process 审核中, success 已到账, nopass 未通过, cancel 已作废',
   // Building
   project_template_node_type: `node_start 开工交底, node_demolition 拆改工程, node_plumbing 水电工程, node_waterproof 防水工程,
     node_masonry 泥瓦工程, node_carpentry 木作工程, node_painting 油漆工程, node_install 主材安装, node_finish 竣工验收`,

@@ -1,38 +1,167 @@
-import { collection } from '../database.ts'
-import { contracts, isAgreed } from './contracts.ts'
+import type { CustomerReceipt } from '../../src/api/receipt.ts'
+import { addAmounts, amountOf } from '../../src/core/money.ts'
+import { collection, type Database } from '../database.ts'
+import { contracts, isAgreed, type Contract } from './contracts.ts'
 import { customers, projects } from './customers.ts'
+import { materialCategories } from './materialCategories.ts'
+import { FINISHED } from './projects.ts'
+import { staff } from './staff.ts'
 
 const DAY_MS = 86_400_000
 /** Days from filing a customer to the deposit. */
 const DEPOSIT_DAYS = 26
 /** How much of the building time has passed when an instalment is due. */
 const DUE_AT = [0, 0.4, 1]
-const ITEMS = ['receipt_item_first', 'receipt_item_second', 'receipt_item_final']
+/** So many days an approval may still be on its way. */
+const APPROVAL_DAYS = 3
 
-/** What customers have paid so far: a deposit, and instalments as their site goes on. */
-export const receipts = collection('receipts', (db, random) => [
-  ...customers(db)
+export interface Receipt extends CustomerReceipt {
+  projectId?: string
+  creatorId: string
+}
+
+const REFUND = 'receipt_type_tkd'
+
+/** What payments are booked as: for the building itself and for furniture, each by its contract and by later changes. */
+export const SUBJECTS = {
+  building: 'receipt_item_decoration',
+  buildingChange: 'receipt_item_decoration_change',
+  furniture: 'receipt_item_custom',
+  furnitureChange: 'receipt_item_custom_change',
+}
+
+interface Booking {
+  customerId: string
+  receiptItem: string
+  /** Less than nothing for a refund. */
+  amount: number
+  createTime: number
+  receiptRemark: string
+}
+
+/** The instalments that were due by now; furniture is paid at once. */
+function instalmentsOf(db: Database, contract: Contract): Booking[] {
+  const { customerId, contractType, receivableAmount, planList, createTime } = contract
+  const site = projects(db).find((project) => project.customerId === customerId)
+  const dueAt = (index: number) => {
+    if (!index) return createTime
+    if (!site) return Infinity
+    const due = site.planStartDt + DUE_AT[index]! * site.expectedDuration * DAY_MS
+    return site.finishDt ? Math.min(due, site.finishDt) : due
+  }
+  if (contractType === 'contract_custom') {
+    const receiptItem = SUBJECTS.furniture
+    return [{ customerId, receiptItem, amount: receivableAmount, createTime, receiptRemark: '定制家具全款，银行转账' }]
+  }
+  return (planList ?? []).map(({ planNumName, planAmount }, index) => ({
+    customerId,
+    receiptItem: SUBJECTS.building,
+    amount: planAmount!,
+    createTime: dueAt(index),
+    receiptRemark: `${planNumName}，银行转账`,
+  }))
+}
+
+/** The documents behind what the customers have paid so far: a deposit, instalments as their site goes on, and changes. */
+export const receipts = collection('receipts', (db, random): Receipt[] => {
+  const agreed = contracts(db).filter(isAgreed)
+  const finished = new Set(
+    projects(db).flatMap(({ customerId, constructionStatus }) => (constructionStatus === FINISHED ? customerId : [])),
+  )
+  const deposits = customers(db)
     .filter(({ customerStatus }) => customerStatus === 'customer_deposit')
     .map(({ id, createTime }) => ({
       customerId: id,
-      receiptItem: 'receipt_item_deposit',
+      receiptItem: SUBJECTS.building,
       amount: random.whole(1, 4) * 5000,
       createTime: createTime + DEPOSIT_DAYS * DAY_MS,
-    })),
-  ...contracts(db).flatMap(({ customerId, receivableAmount, planList, dataType, auditStatus, createTime }) => {
-    if (dataType !== 'contract_common' || !isAgreed({ auditStatus })) return []
-    const site = projects(db).find((project) => project.customerId === customerId)
-    const parts = planList ?? [{ planNum: 1, planAmount: receivableAmount }]
-    const dueAt = (share: number) => (site ? site.planStartDt + share * site.expectedDuration * DAY_MS : Infinity)
-    return parts
-      .map(({ planNum, planAmount }, index) => ({
-        customerId,
-        receiptItem: ITEMS[index]!,
-        /** The instalment that it pays, of a contract with a plan. */
-        planNum: planList && planNum,
-        amount: planAmount!,
-        createTime: index ? dueAt(DUE_AT[index]!) : createTime,
-      }))
-      .filter((receipt) => receipt.createTime <= Date.now())
-  }),
-])
+      receiptRemark: '装修定金，刷卡',
+    }))
+  const changes = agreed
+    .filter(
+      ({ dataType, customerId }) => dataType === 'contract_change' && (finished.has(customerId) || random.chance(0.6)),
+    )
+    .map(({ customerId, receivableAmount, createTime }) => ({
+      customerId,
+      receiptItem: SUBJECTS.buildingChange,
+      amount: receivableAmount,
+      createTime: Math.min(createTime + 2 * DAY_MS, db.day(-1, 15)),
+      receiptRemark: receivableAmount < 0 ? '减项退款，原路退回' : '增项款，微信转账',
+    }))
+  const instalments = agreed
+    .filter(({ dataType }) => dataType === 'contract_common')
+    .flatMap((contract) => instalmentsOf(db, contract))
+
+  const booked = [...deposits, ...instalments, ...changes]
+    .filter(({ createTime }) => createTime <= Date.now())
+    .sort((one, other) => one.createTime - other.createTime)
+  return booked.map((booking, index) => write(db, booking, `${db.company.id}4${String(index + 1).padStart(4, '0')}`))
+})
+
+function write(db: Database, { amount, ...booking }: Booking, id: string): Receipt {
+  const customer = customers(db).find((entry) => entry.id === booking.customerId)!
+  const { id: creatorId, name, avatar, position } = staff(db).find((user) => user.id === customer.salesmanId)!
+  const isWaiting = !customer.isReceiptCompleted && Date.now() - booking.createTime < APPROVAL_DAYS * DAY_MS
+  const isFurniture = booking.receiptItem === SUBJECTS.furniture
+  return {
+    ...booking,
+    id,
+    projectId: customer.projectId || undefined,
+    receiptType: amount < 0 ? REFUND : 'receipt_type_skd',
+    receiptClassifyId: materialCategories.receipt_classify![isFurniture ? 1 : 0]!.id,
+    receiptAmount: Math.abs(amount),
+    receiptNo: receiptNumber(id),
+    attachmentList: [{ id: `${id}1`, name: '转账凭证.png', suffix: '.png', path: 'VELK/images/receipts/transfer.png' }],
+    creator: name,
+    creatorId,
+    creatorUser: { avatar, position: { name: position.name } },
+    auditStatus: isWaiting ? 'auditing' : 'pass',
+    processInstanceId: isWaiting ? id : '',
+  }
+}
+
+export const receiptNumber = (id: string) => `SK${id}`
+
+/** What has really come in: refunds take away from it, and what is not approved doesn't count yet. */
+export const payments = (db: Database) =>
+  receipts(db)
+    .filter(isAgreed)
+    .map(({ customerId, receiptType, receiptItem, receiptAmount, createTime }, index, all) => ({
+      customerId,
+      receiptItem,
+      amount: amountOf(receiptAmount)
+        .times(receiptType === REFUND ? -1 : 1)
+        .toNumber(),
+      createTime,
+      isFirst: all.findIndex((paid) => paid.customerId === customerId) === index,
+    }))
+
+/** What a customer has paid for these subjects, or in all. */
+export const paidFor = (db: Database, customer: string | undefined, subjects = Object.values(SUBJECTS)) =>
+  addAmounts(
+    payments(db).flatMap(({ customerId, receiptItem, amount }) =>
+      customerId === customer && subjects.includes(receiptItem) ? amount : [],
+    ),
+  )
+
+/** The contract about the building itself. */
+export const buildingContract = (db: Database, customer: string | undefined) =>
+  contracts(db).findLast(
+    ({ customerId, dataType, contractType, auditStatus }) =>
+      customerId === customer &&
+      dataType === 'contract_common' &&
+      contractType !== 'contract_custom' &&
+      (isAgreed({ auditStatus }) || auditStatus === 'auditing'),
+  )
+
+/** Its instalments with what has come in: they are paid one after the other, and what is too much lies on the last. */
+export function paidInstalments(db: Database, customerId: string | undefined) {
+  const { planList = [] } = buildingContract(db, customerId) ?? {}
+  let left = amountOf(paidFor(db, customerId, [SUBJECTS.building]))
+  return (planList ?? []).map((instalment, index, all) => {
+    const isLast = index === all.length - 1
+    const part = isLast || left.lt(amountOf(instalment.planAmount)) ? left : amountOf(instalment.planAmount)
+    left = left.minus(part)
+    return { ...instalment, payedAmout: part.toNumber() }
+  })
+}

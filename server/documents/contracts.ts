@@ -2,29 +2,16 @@ import type { ContractRequest, ReceiptPlanEntry } from '../../src/api/contract.t
 import { addAmounts } from '../../src/core/money.ts'
 import type { PaidInParts } from '../../src/core/receiptPlan.ts'
 import { storeFiles, withDeletableFiles } from '../attachments.ts'
-import { processDefinitions } from '../data/auditTypes.ts'
 import { contractAuditType, contracts, settleContract, type Contract } from '../data/contracts.ts'
 import { receiptPlanConfig, withPlanAmounts } from '../data/receiptPlans.ts'
-import { staff } from '../data/staff.ts'
 import type { Database } from '../database.ts'
 import { serveDocuments } from '../documents.ts'
 import { passes } from '../filters.ts'
-import { cancelProcess, seedProcess, withSeededProcesses } from '../processes.ts'
+import { cancelProcess } from '../processes.ts'
 import { Refusal, type Service } from '../service.ts'
+import { withOpenApprovals } from './seed.ts'
 
-/** Contracts of the seed that are still being approved: every second one by the short way. */
-withSeededProcesses((db) => {
-  const waiting = contracts(db).filter(({ processInstanceId }) => processInstanceId)
-  for (const [index, contract] of waiting.entries()) {
-    const { id, customerId, projectId, creatorId, createTime, auditStatus } = contract
-    const auditType = contractAuditType(contract)
-    const definitions = processDefinitions(db, auditType)
-    const definitionId = definitions[index % definitions.length]!.processDefinitionId
-    const author = staff(db).find((user) => user.id === creatorId)!
-    const document = { auditType, businessKey: id, customerId, projectId, definitionId }
-    seedProcess(db, author, document, auditStatus === 'nopass' ? 'nopass' : 'auditing', createTime)
-  }
-})
+withOpenApprovals(contracts, contractAuditType)
 
 const find = (db: Database, id?: string) => {
   const contract = contracts(db).find((entry) => entry.id === id)

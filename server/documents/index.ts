@@ -9,6 +9,7 @@ import { pickingCostArea } from './pickingCosts.ts'
 import { pickingOrderArea } from './pickingOrders.ts'
 import { postponementArea } from './postponements.ts'
 import { purchaseOrderArea } from './purchaseOrders.ts'
+import { receiptArea } from './receipts.ts'
 import { rectificationArea } from './rectifications.ts'
 import { stopArea } from './stops.ts'
 
@@ -26,4 +27,5 @@ export const DOCUMENT_AREAS = [
   contractArea,
   pickingCostArea,
   purchaseOrderArea,
+  receiptArea,
 ]

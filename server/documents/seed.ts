@@ -7,8 +7,8 @@ import { staff } from '../data/staff.ts'
 import { teamMembers } from '../data/team.ts'
 import type { Database } from '../database.ts'
 import { BUSY_SITE } from '../demo.ts'
-import { authorOf } from '../documents.ts'
-import { seedProcess } from '../processes.ts'
+import { authorOf, type StoredDocument } from '../documents.ts'
+import { seedProcess, withSeededProcesses } from '../processes.ts'
 import type { Random } from '../random.ts'
 
 const DAY_MS = 86_400_000
@@ -113,6 +113,27 @@ export function write<Fields extends object, At extends Moment>(
     return { ...settled(auditStatus), processInstanceId: seedProcess(db, user, document, auditStatus, at) }
   })
 }
+
+/**
+ * Documents of the seed that are still being approved, every second one by the short way. Their processes have their
+ * ids.
+ */
+export const withOpenApprovals = <Stored extends StoredDocument>(
+  records: (db: Database) => Stored[],
+  auditTypeOf: (document: Stored) => AuditType,
+) =>
+  withSeededProcesses((db) => {
+    const waiting = records(db).filter(({ processInstanceId }) => processInstanceId)
+    for (const [index, record] of waiting.entries()) {
+      const { id, customerId, projectId, creatorId, createTime, auditStatus } = record
+      const auditType = auditTypeOf(record)
+      const definitions = processDefinitions(db, auditType)
+      const definitionId = definitions[index % definitions.length]!.processDefinitionId
+      const author = staff(db).find((user) => user.id === creatorId)!
+      const document = { auditType, businessKey: id, customerId, projectId, definitionId }
+      seedProcess(db, author, document, auditStatus === 'nopass' ? 'nopass' : 'auditing', createTime)
+    }
+  })
 
 /** The owner's signature, from that time or just now. */
 export const signedAt = (at: number) => ({

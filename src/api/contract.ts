@@ -128,8 +128,6 @@ export const apiCustomerReceiptPlanSelectReceiptPlanList = get<unknown[], { busi
   '/customer/receipt/plan/selectReceiptPlanList',
 )
 
-export const apiCustomerReceiptList = get<unknown[], { customerId: string }>('/customer/receipt/list')
-
 export interface CostConfig {
   /** How the company makes quotations: "enter_by_designer" wants the customer's demands from the designer. */
   quotationSchemeModes?: string[]

@@ -41,6 +41,7 @@ export const apiMaterialSelectPage = post('/material/selectPage')
 export const apiMaterialGetDetailById = get<unknown, { id: string }>('/material/getDetailById')
 export const apiMaterialBaseDataListAndGroup = get('/material/baseData/listAndGroup')
 export const apiMaterialBaseDataSelectPage = get<
-  PageResult<{ id: string; name: string }>,
-  { type: 'assistCategory'; orgType: 'group'; pageNum: number; pageSize: number }
+  PageResult<{ id: string; name: string; status?: string }>,
+  | { type: 'assistCategory'; orgType: 'group'; pageNum: number; pageSize: number }
+  | { type: 'receipt_classify'; orgType: ''; pageNo: number; pageSize: number }
 >('/material/baseData/selectPage')

@@ -31,7 +31,7 @@ export async function hasCostScheme({ customerId }: CustomerTarget, { name }: { 
   return isControlled
 }
 
-const isApprovedChangeOrder = ({ contractChangeType, auditStatus }: CustomerContract) =>
+export const isApprovedChangeOrder = ({ contractChangeType, auditStatus }: CustomerContract) =>
   !!contractChangeType && (auditStatus === 'pass' || auditStatus === 'auto_pass')
 
 /** The last test of an action that begins a change order: earlier ones are pointed out first. */

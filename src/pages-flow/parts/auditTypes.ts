@@ -10,6 +10,7 @@ import { ProjectAuditForm } from './forms/launch'
 import { BaitingAuditForm, OversellingAuditForm } from './forms/pickingOrder'
 import { ExtensionRequestAuditForm } from './forms/postponement'
 import { PurchaseAuditForm } from './forms/purchaseOrder'
+import { ReceiptAuditForm } from './forms/receipt'
 import { RectificationForm } from './forms/rectification'
 import { LockoutAuditForm } from './forms/stopWork'
 
@@ -44,7 +45,7 @@ const ofShop = (page: RouteName) => onPage(page, ({ id, shopId }) => ({ id, depa
 /** How each kind of document is shown to its approvers and given back to its initiator. */
 export const AUDIT_TYPES: Record<AuditType, AuditTypeEntry> = {
   PROJECT: { form: ProjectAuditForm, reEdit: onPage('launchProject', ({ id }) => ({ projectId: id })) },
-  RECEIPT: { reEdit: byId('paymentInfo') },
+  RECEIPT: { form: ReceiptAuditForm, reEdit: byId('paymentInfo') },
   REQ_FUND: { reEdit: onPage('request-funds', ({ id }) => ({ id, inspectionId: id, isAudit: 'yes' })) },
   CONTRACT: { reEdit: byId('uploadContract') },
   QUOTATION_SUBMISSION_REVIEW: { alwaysReadOnly: true, reEdit: byId('uploadQuotation') },

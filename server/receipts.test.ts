@@ -1,0 +1,59 @@
+// @vitest-environment node
+import { beforeEach, expect, it } from 'vitest'
+import type { PaidInstalment } from '../src/api/receipt.ts'
+import { MANAGER, SITE, TestClient } from './testClient.ts'
+
+const ADMINISTRATOR_ONLY = 'RECEIPT:2'
+
+let client: TestClient
+let customerId: string
+beforeEach(async () => {
+  client = new TestClient()
+  await client.logIn(MANAGER)
+  customerId = (await client.get('/projectInfo/info', { id: SITE })).data.customerId
+})
+
+const ask = async (path: string) => (await client.get(`/customer/receipt/${path}`, { customerId })).data
+const paid = async () =>
+  (await ask('plan/selectCustomerPlanInfo')).planList.map(({ payedAmout }: PaidInstalment) => payedAmout)
+const received = async () => (await ask('summaryStatistics')).totalAmount as number
+
+async function book(receiptAmount: string, receiptType = 'receipt_type_skd') {
+  const { data: id } = await client.post('/customer/receipt/save', {
+    ...{ customerId, receiptType, receiptItem: 'receipt_item_decoration', receiptAmount, attachmentList: [] },
+    processStartInfo: { processDefinitionId: ADMINISTRATOR_ONLY, nextActivityUserList: [], comment: '' },
+  })
+  return id as string
+}
+
+async function approve(correction: object = {}) {
+  const { data } = await client.post('/workflowTaskInfo/pageByCriteria', { auditStatus: '待审核', pageSize: 1 })
+  await client.post('/api/workflow/agree', {
+    ...data.records[0],
+    comments: '',
+    formDataJson: JSON.stringify(correction),
+  })
+}
+
+it('counts money as received once it is approved, instalment by instalment, and no more once it is voided', async () => {
+  const [before, total] = [await paid(), await received()]
+  const { planList } = await ask('plan/selectCustomerPlanInfo')
+  const next = before.findIndex((amount: number) => !amount)
+  const [due, more] = [planList[next].planAmount, 0.1]
+
+  const id = await book('1')
+  expect(await paid()).toEqual(before)
+  await approve({ receiptAmount: String(due) })
+  await book(String(more))
+  await approve()
+  expect((await paid()).slice(next)).toEqual(
+    before.slice(next).map((_: number, index: number) => (index ? (index === 1 ? more : 0) : due)),
+  )
+  expect(await received()).toBe(total + due + more)
+
+  await book(String(more), 'receipt_type_tkd')
+  await approve()
+  await client.post('/customer/receipt/cancel', { id })
+  expect([await paid(), await received()]).toEqual([before, total])
+  expect((await client.post('/customer/receipt/cancel', { id })).status).toBe(false)
+})

@@ -1,0 +1,45 @@
+import { expect, it } from 'vitest'
+import type { CustomerContract } from '@/api/contract'
+import { planCards } from './planCards'
+
+const contract = (terms: Partial<CustomerContract>): CustomerContract => ({
+  id: '1',
+  contractAmount: 0,
+  contractType: 'contract_package',
+  dataType: 'contract_common',
+  auditStatus: 'auditing',
+  ...terms,
+})
+const change = contract({ dataType: 'contract_change', contractChangeType: 'add', auditStatus: 'pass' })
+
+const plan = {
+  contractType: 'contract_package',
+  planList: [
+    { planNum: 1, planAmount: 10000, payedAmout: 12000 },
+    { planNum: 2, planAmount: 4500.1, payedAmout: 0.2 },
+    { planNum: 3, planAmount: 500 },
+  ],
+  ysDecorationChangeAmout: 3000.5,
+  dsDecorationChangeAmout: 3000.5,
+}
+const figures = (contracts: CustomerContract[]) =>
+  planCards(plan, contracts).map((card) => [card.title, ...card.figures.map(({ amount }) => amount)])
+
+it('adds what is owed, paid and left, of the contract and of its changes', () => {
+  const planned = ['整装收款计划', '15000.10', '12000.20', '2999.90']
+  expect(figures([contract({})])).toEqual([planned])
+  expect(figures([contract({}), change])).toEqual([
+    ['整装收款计划 + 整装变更', '18000.60', '12000.20', '6000.40'],
+    planned,
+    ['整装变更', 3000.5, undefined, 3000.5],
+  ])
+})
+
+it.each([
+  ['a change that is still being approved', { ...change, auditStatus: 'auditing' as const }],
+  ['a contract that was refused', contract({ auditStatus: 'nopass' })],
+  ['a contract for furniture', contract({ contractType: 'contract_custom' })],
+])('shows nothing for %s', (_, other) => {
+  expect(planCards(plan, [other])).toEqual([])
+  expect(planCards({}, [contract({})])).toEqual([])
+})
