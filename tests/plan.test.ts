@@ -1,4 +1,4 @@
-import { expect, PROJECT_MANAGER, test } from './phone.ts'
+import { expect, PROJECT_MANAGER, test, UNPLANNED_SITE } from './phone.ts'
 
 const picker = (...flags: string[]) =>
   `/pages-project/work-site/select-task-nodes/index?projectId=100130081&${flags.map((flag) => `${flag}=true`).join('&')}`
@@ -35,4 +35,34 @@ test('nothing can be chosen while the rights to the site are unknown', async ({ 
   await notice.click()
   await expect(phone.top.getByRole('checkbox', { disabled: false })).not.toHaveCount(0)
   await expect(notice).toBeHidden()
+})
+
+test('a site gets its plan from a template, with a task that takes longer', async ({ page, phone }) => {
+  await phone.signIn(PROJECT_MANAGER)
+  await phone.open(`/pages-project/project-detail/index?id=${UNPLANNED_SITE}&tableType=myServe&platform=B`)
+  await phone.top.getByText('开工', { exact: true }).click()
+  await page.getByRole('button', { name: '立即开工' }).click()
+
+  await phone.top.getByText('施工模板').click()
+  await phone.top.getByRole('radio', { name: '整装标准' }).click()
+  await phone.top.getByText('确认', { exact: true }).click()
+  await phone.top.getByText('生成施工计划').click()
+
+  const start = phone.top.getByRole('button', { name: '水电放样定位的开始日期' })
+  const before = await start.innerText()
+  await phone.top.getByRole('button', { name: '墙体拆除的施工天数' }).click()
+  await page.getByPlaceholder('输入新施工天数').fill('9')
+  await page.getByText('确定', { exact: true }).click()
+  await page.getByText('是', { exact: true }).last().click()
+  await expect(start).not.toHaveText(before)
+  await phone.top.getByRole('button', { name: '删除垃圾清运' }).click()
+  await page.getByText('确定', { exact: true }).click()
+  await expect(phone.top.getByText('垃圾清运')).toBeHidden()
+
+  await phone.top.getByText('保存施工计划').click()
+  await page.getByText('查看计划').click()
+  await expect(phone.top.getByRole('row', { name: /墙体拆除/ })).toContainText('9')
+  await page.goBack()
+  await expect(phone.top.getByText('拆改工程')).toBeVisible()
+  await expect(phone.top.getByText('暂无施工计划')).toBeHidden()
 })

@@ -6,6 +6,8 @@ import { allTasks, findTask, finishTask, reopenTask, savePlan, siteTasks, type P
 import { ESTIMATED, ORDERED_WORK, projectTemplates, templateItems, workId } from '../data/planTemplates.ts'
 import { BUILDING } from '../data/projects.ts'
 import type { Staff } from '../data/staff.ts'
+import { quotations } from '../data/quotations.ts'
+import { extraDays, schemeWork, type ExtraSpace } from '../data/schemeWork.ts'
 import { stages } from '../data/stages.ts'
 import { teamMembers } from '../data/team.ts'
 import type { Database } from '../database.ts'
@@ -119,7 +121,21 @@ export function planArea(rest: Service) {
     if (!work || !customer) throw new Refusal('未配置工程量规则')
     return Math.round(((work.days * Number(customer.houseArea)) / USUAL_AREA) * 10) / 10
   })
-  rest.get('/quotation/scheme/getSchemeTotalEstimationBySubCate', () => null)
+  rest.get('/quotation/scheme/getSchemeTotalEstimationBySubCate', ({ input, db }) =>
+    extraDays(db, input.customerId!, input.subCategory!),
+  )
+  rest.get('/quotation/scheme/selectQuotationSchemeByCustomer', ({ input, db }) => {
+    const scheme = quotations(db).find(({ customerId, isConfirmVersion }) => {
+      return customerId === input.customerId && isConfirmVersion
+    })
+    return scheme && { ...scheme, workList: schemeWork(db).get(scheme.customerId) }
+  })
+  rest.post<{ schemeId: string; spaceList: ExtraSpace[] }>('/quotation/scheme/saveSchemeWork', ({ input, db }) => {
+    const scheme = quotations(db).find(({ id }) => id === input.schemeId)
+    if (!scheme) throw new Refusal('预算报价不存在')
+    schemeWork(db).set(scheme.customerId, input.spaceList)
+    return Response.json({ status: true, code: '100000', message: '', data: null })
+  })
 
   rest.get('/quotation/scheme/selectSchemeTemplate', () => [{ quotationTemplateId: '1' }])
   rest.get('/quotation/template/info', () => ({

@@ -59,3 +59,29 @@ export interface QuotationTemplate {
 }
 
 export const apiQuotationTemplateInfo = get<QuotationTemplate, { id: string }>('/quotation/template/info')
+
+/** How much of some work there is to do in a room, and how long that takes. */
+export interface SchemeWork {
+  workName: string
+  qty: number
+  unit?: string
+  /** In days. */
+  quantityEstimation?: number | string
+  /** How the days follow from the quantity: times the value, or divided by it. */
+  calculationType?: 'multiply' | 'divide'
+  calculatedValue?: number
+}
+
+export interface SchemeSpace {
+  spaceName: string
+  workList?: SchemeWork[]
+}
+
+export const apiQuotationSchemeSelectQuotationSchemeByCustomer = get<
+  { id: string; workList?: SchemeSpace[] },
+  { customerId: string; needWorkList: true }
+>('/quotation/scheme/selectQuotationSchemeByCustomer')
+/** Only the code "100000" means that it was saved. */
+export const apiQuotationSchemeSaveSchemeWork = post<unknown, { schemeId: string; spaceList: SchemeSpace[] }>(
+  '/quotation/scheme/saveSchemeWork',
+)

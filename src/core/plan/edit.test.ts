@@ -1,8 +1,8 @@
 import { expect, it } from 'vitest'
 import { formatDate } from '../date'
 import { dayStart } from './calendar'
-import { movePlanStart, removeNode, setDuration, setTaskDuration } from './edit'
-import { planPeriod, planToSave } from './save'
+import { addTask, changeItem, movePlanStart, removeItem, removeNode, setDuration, setTaskDuration } from './edit'
+import { planPeriod, planToSave, removedIds } from './save'
 import type { ProjectTask } from './types'
 
 const calendar = { constructionHolidays: false, holidays: [] }
@@ -35,6 +35,24 @@ it('moves what comes later when a duration changes', () => {
   expect(shown(setTaskDuration(plan, [0, 0], 2, true, calendar))).toBe(longerTask)
   expect(shown(setTaskDuration(plan, [0, 0], 1, true, calendar))).toBe(shown(plan))
   expect(shown(removeNode(plan, 1, calendar))).toBe('A 03-02/3, a1 03-02/1, a2 03-03/2, C 03-05/0, c1 03-05/2')
+})
+
+it('adds, changes and takes out single items, and leaves the old plan as it was', () => {
+  const before = structuredClone(plan)
+  const more = Array.from({ length: 10 }).reduce<ProjectTask[]>((nodes) => addTask(nodes, 0), plan)
+  expect(more[0]!.childrenList!.slice(2).map(({ name }) => name)).toEqual([
+    ...['任务三', '任务四', '任务五', '任务六', '任务七', '任务八', '任务九', '任务十', '任务11', '任务12'],
+  ])
+  expect(shown(removeItem(changeItem(plan, [0, 1], { name: 'a3' }), [1]))).toBe(
+    'A 03-02/3, a1 03-02/1, a3 03-03/2, C 03-11/0, c1 03-11/2',
+  )
+  expect(plan).toEqual(before)
+})
+
+it('knows what has been taken out of a stored plan', () => {
+  const stored = [item('A', '03-02', 1, { id: '1', childrenList: [item('a', '03-02', 1, { id: '2' })] })]
+  expect(removedIds(stored, [])).toEqual(['1', '2'])
+  expect(removedIds(stored, addTask(removeItem(stored, [0, 0]), 0))).toEqual(['2'])
 })
 
 it('moves what is not finished with the start of the plan', () => {

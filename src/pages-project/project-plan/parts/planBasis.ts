@@ -6,6 +6,7 @@ import {
   type ProjectTemplate,
 } from '@/api/plan'
 import { apiProjectInfoInfo, type ProjectInfo } from '@/api/project'
+import { dayStart } from '@/core/plan/calendar'
 import { dataOf } from '@/core/reply'
 
 /** What a site's plan is made from, and the plan as it is stored. */
@@ -34,6 +35,6 @@ export async function loadBasis(id: string): Promise<PlanBasis | null> {
     project: { ...project.data, id },
     nodes: plan.data ?? [],
     templates: own.length ? own : templates,
-    holidays,
+    holidays: holidays.map(dayStart),
   }
 }

@@ -1,0 +1,94 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import type { ProjectTask, ProjectTemplate } from '@/api/plan'
+import { WAITING } from '@/api/project'
+import { pageKey } from '@/composables/page/usePage'
+import { feedback } from '@/core/feedback'
+import { createEntry, navigation } from '@/core/navigation'
+import { dayStart } from '@/core/plan/calendar'
+import { removeItem } from '@/core/plan/edit'
+import { routeByName } from '@/core/routes'
+import { fakeServer, ok, refused } from '@/test/fakeServer'
+import { usePlanDraft } from './usePlanDraft'
+import { usePlanMaking } from './usePlanMaking'
+import { usePlanSaving } from './usePlanSaving'
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  setActivePinia(createPinia())
+})
+afterEach(() => vi.useRealTimers())
+
+const template: ProjectTemplate = { id: 't', name: '整装标准', type: 0, duration: 5 }
+const planStartDt = dayStart('2026-03-02')
+const item = (id: string, planDuration = 2): ProjectTask => ({ id, name: id, planStartDt, planDuration })
+const stored = [
+  { ...item('1'), childrenList: [item('11')] },
+  { ...item('2'), childrenList: [item('21')] },
+]
+
+/** The site's template is the one above, unless it is said to be another. */
+function openEditor(answers: Record<string, unknown> = {}, constructionTemplateId = 't') {
+  const known: typeof answers = { '/quotation/scheme/list': ok([]), ...answers }
+  const sent = fakeServer(({ path }) => known[path.replace('/service', '')] ?? refused('稍后再试'))
+  const project = { id: 'p', customerId: 'c', constructionStatus: WAITING, constructionTemplateId, planStartDt }
+  const page = createEntry(routeByName('project-plan-edit'), '', 1)
+  navigation.stack = [page]
+  const basis = { project, nodes: stored, templates: [template], holidays: [] }
+  const editor = () => {
+    const plan = usePlanDraft(basis)
+    const making = usePlanMaking(plan, basis.templates)
+    return { plan, making, saving: usePlanSaving(plan, stored, 'myServe', making.isBound) }
+  }
+  let parts!: ReturnType<typeof editor>
+  const setup = () => ((parts = editor()), () => null)
+  mount({ setup }, { global: { provide: { [pageKey as symbol]: page } } })
+  const saved = () => sent.filter(({ path }) => path.endsWith('/saveBatch')).map(({ data }) => data)
+  return { ...parts, saved }
+}
+
+const settled = () => vi.advanceTimersByTimeAsync(50)
+
+it('keeps the plan until another one has been made', async () => {
+  const { plan, making } = openEditor()
+  await making.make()
+  expect(plan.nodes).toEqual(stored)
+
+  const fresh = openEditor({ '/projectTemplateItem/list': ok([{ name: '水电', duration: 3 }]) })
+  await fresh.making.make()
+  expect(fresh.plan.nodes.map(({ name }) => name)).toEqual(['水电'])
+})
+
+it('names what was taken out again when saving has failed', async () => {
+  const { plan, saving, saved } = openEditor()
+  plan.nodes = removeItem(plan.nodes, [0])
+  await saving.submit()
+  await saving.submit()
+  const request = { deleteTaskIdList: ['1', '11'], taskList: [{ id: '2' }] }
+  expect(saved()).toMatchObject([request, request])
+})
+
+it('never saves an empty plan, nor one without its template', async () => {
+  const empty = openEditor()
+  empty.plan.nodes = [item('1', 0)]
+  void empty.saving.submit()
+  await settled()
+  expect([empty.saved(), feedback.toast?.text]).toEqual([[], '施工计划中没有任务，不能保存'])
+
+  const lost = openEditor({}, 'withdrawn')
+  void lost.saving.submit()
+  await settled()
+  expect([lost.saved(), feedback.toast?.text]).toEqual([[], '请先选择所有的模板信息'])
+})
+
+it('asks before items without days are dropped', async () => {
+  const { plan, saving, saved } = openEditor()
+  plan.nodes = [item('1', 0), item('2')]
+  void saving.submit()
+  await flushPromises()
+  expect(feedback.modal?.content).toMatch('计划历时0天的节点和任务将被丢弃删除')
+  feedback.modal!.close({ confirm: true, content: '' })
+  await settled()
+  expect(saved()).toMatchObject([{ taskList: [{ id: '2' }] }])
+})
