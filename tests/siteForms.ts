@@ -12,7 +12,7 @@ const PHOTO = {
 /** Takes a photo in the top page's form, or in one part of it. */
 export async function takePhoto({ page, top }: Phone, place = top) {
   const chooser = page.waitForEvent('filechooser')
-  await place.getByRole('button', { name: '拍照' }).click()
+  await place.getByRole('button', { name: /拍照|拍摄/ }).click()
   await (await chooser).setFiles(PHOTO)
 }
 

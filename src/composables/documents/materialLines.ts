@@ -1,5 +1,6 @@
 import type { DictItem } from '@/api/dictionary'
 import { formatDecimal } from '@/core/format'
+import { groupRows } from '@/core/groups'
 import type { InfoRow } from '@/core/kit'
 import { addAmounts, type Amount } from '@/core/money'
 import { useUserStore } from '@/stores/userState'
@@ -30,14 +31,8 @@ export interface MaterialGroup<Line extends MaterialLine = MaterialLine> {
 }
 
 /** By their categories, in the order in which these first occur. */
-export function groupByCategory<Line extends { materialCategory?: string }>(lines: Line[]) {
-  const groups = new Map<string, Line[]>()
-  for (const line of lines) {
-    const name = line.materialCategory ?? ''
-    groups.set(name, [...(groups.get(name) ?? []), line])
-  }
-  return [...groups].map(([name, members]) => ({ name, lines: members }))
-}
+export const groupByCategory = <Line extends { materialCategory?: string }>(lines: Line[]) =>
+  groupRows(lines, ({ materialCategory = '' }) => materialCategory).map(({ key, rows }) => ({ name: key, lines: rows }))
 
 /** Those who hold this right see prices, whatever its name says. */
 export const seesPrices = () => useUserStore().checkPermissionBtn('/project/hidePrice')

@@ -45,6 +45,8 @@ export interface AppEvents {
   RectificationFinish: void
   PenaltyTicketRefresh: void
   SuspendResumeRefresh: void
+  /** The user has clocked in at a site. */
+  CheckInRefresh: void
   /** A problem that was seen through a camera has been followed up. */
   'update-list': void
   /** The same by a form further up, which has closed the pages above the site's: the site's id. */

@@ -53,6 +53,7 @@ function actionsOf(name: string, { at = 'row', site = {}, off, denied, answers =
     customerName: '苏艳',
     tableType: 'myServe',
     called: '该项目',
+    clockIn: () => {},
     params: { from: 'here' },
     closesProjects: true,
     controlsBlanking: true,

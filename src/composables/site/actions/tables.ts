@@ -38,7 +38,7 @@ const start = action(
 
 // Records of what happens on the site.
 const broadcast = action('播报', 'broadcast', openForm('work-site-broadcast'), { icon: 'bobao', guards: onceStarted })
-const clockIn = action('打卡', 'checkIn', () => showAlert('工地打卡功能正在建设中，敬请期待'), {
+const clockIn = action('打卡', 'checkIn', ({ id, clockIn: openSheet }) => openSheet(id), {
   icon: 'daka1',
   guards: onceStarted,
 })

@@ -10,6 +10,8 @@ interface SitePlace extends Pick<ActionTarget, 'tableType' | 'params' | 'changed
   readonly site: ProjectInfo | ProjectListItem
   /** How questions to the user call the site. */
   readonly called: string
+  /** Shows the sheet in which the user clocks in. */
+  clockIn: (projectId: string) => unknown
 }
 
 export interface SiteTarget extends CustomerTarget, SitePlace {
