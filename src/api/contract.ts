@@ -120,7 +120,7 @@ export const apiCustomerReceiptPlanconfigInfo = get<ReceiptPlanConfig>('/custome
 /** Answers the rows with their amounts. */
 export const apiCustomerReceiptPlanPreview = post<
   ReceiptPlanEntry[],
-  { totalAmount: number | string; mode: ReceiptPlanMode; planList: ReceiptPlanEntry[] }
+  { totalAmount: number | string; mode: ReceiptPlanMode | ''; planList: ReceiptPlanEntry[] }
 >('/customer/receipt/plan/preview')
 
 /** The receipt plan that was recorded for a customer apart from any contract. */

@@ -15,6 +15,8 @@ export interface ApprovalQuery {
   lookup?: Lookup
   /** The configuration that counts, for pages on which the document itself names it. */
   config?: WorkflowAuditConfig
+  /** What the choice of a process is called; usually "审核流程". */
+  chooserLabel?: string
   /** False leaves out the remark for the approvers. */
   remark?: boolean
   /** Also counts for a document that its approval has sent back. */

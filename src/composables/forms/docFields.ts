@@ -30,6 +30,8 @@ interface Row {
   placeholder?: string
   /** A line below it. */
   hint?: string
+  /** What a sign beside the label tells. */
+  help?: string
 }
 
 /** Edits a field of the document, or shows a value that nobody edits here. */
@@ -56,7 +58,7 @@ type ListField<Doc> = {
 export type DocField<Doc> =
   | (Row & Holds<Doc, string | number> & { is: 'line'; max?: number; blocked?: Blocked })
   | (Row & Holds<Doc, string> & { is: 'text'; max?: number; note?: string })
-  | (Row & Holds<Doc, string | number> & { is: 'number'; max?: number; unit?: string })
+  | (Row & Holds<Doc, string | number> & { is: 'number'; max?: number; unit?: string; left?: () => unknown })
   | (Row & Holds<Doc, KitOption['value']> & { is: 'radio'; options: KitOption[] })
   | (Row & Holds<Doc, string | number> & { is: 'choice'; options: KitOption<string | number>[] })
   /** Several at once, kept as their values joined by ",". Those with others below them are headings. */
@@ -77,8 +79,8 @@ export type DocField<Doc> =
   /** With `more` the rest waits behind a button at its end. */
   | { is: 'group'; label: string; fields: DocFields<Doc>; more?: DocFields<Doc>; folds?: boolean }
   | ListField<Doc>
-  /** Drawn by a component of its own. */
-  | { is: 'part'; label: string; component: Component; props?: object }
+  /** Drawn by a component of its own; with `edits` it is told whether the document is only read. */
+  | { is: 'part'; label: string; component: Component; props?: object; edits?: boolean }
 
 /** While a field can't be filled in yet, a tap on it does this instead. */
 type Blocked = (() => unknown) | false

@@ -65,18 +65,18 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
   const page = usePage()
   const { noProcessDef, taskId = '', processInstanceId = '', title } = page.query
   const { recordId } = definition
-  const mode: DocMode = noProcessDef === 'yes' ? 'reEdit' : recordId ? 'change' : 'new'
+  const mode = ref<DocMode>(noProcessDef === 'yes' ? 'reEdit' : recordId ? 'change' : 'new')
   const doc = ref(definition.blank()) as Ref<Doc>
   const state = ref<'loading' | 'error' | 'ready' | 'saved'>('loading')
   const approval = useApprovalStart(() => {
     const asked = definition.approval?.(doc.value) ?? null
-    return mode === 'reEdit' && !asked?.inReEdit ? null : asked
+    return mode.value === 'reEdit' && !asked?.inReEdit ? null : asked
   })
   const { load: loadDictionaries, dictionary } = useDictionaries(definition.dictionaries)
   const unsaved = useUnsaved(() => doc.value)
   /** What kept the form from being sent; a new record each time. */
   const problem = shallowRef<{ text: string }>()
-  let saving: Saving = { mode, draft: false, startInfo: null }
+  let saving: Saving = { mode: mode.value, draft: false, startInfo: null }
   let loading: Promise<void>
   let isTouched = false
 
@@ -137,7 +137,7 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
     },
     async send() {
       const reply = await definition.send(doc.value, saving)
-      return mode === 'reEdit' ? resubmit(reply) : reply
+      return mode.value === 'reEdit' ? resubmit(reply) : reply
     },
     sendingText: definition.sendingText,
     get failText() {
@@ -157,7 +157,7 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
   async function save(draft: boolean) {
     if (state.value === 'loading') await withOverlay(() => loading)
     if (state.value !== 'ready' || busy.value) return
-    saving = { mode, draft, startInfo: null }
+    saving = { mode: mode.value, draft, startInfo: null }
     await submit()
   }
 
@@ -170,11 +170,13 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
     approval,
     busy,
     problem,
-    fields: computed(() => definition.fields(doc.value, { mode, config: approval.config, dictionary })),
+    fields: computed(() => definition.fields(doc.value, { mode: mode.value, config: approval.config, dictionary })),
     onEdit: (field: string) => definition.onEdit?.(doc.value, field as keyof Doc & string),
     touch: () => void (isTouched = true),
-    hasDrafts: computed(() => mode !== 'reEdit' && !!definition.drafts?.(doc.value)),
+    hasDrafts: computed(() => mode.value !== 'reEdit' && !!definition.drafts?.(doc.value)),
     load,
+    /** The approval that the document came back from has ended: from now on it is a new one. */
+    startAnew: () => void (mode.value = 'new'),
     submit: () => save(false),
     saveDraft: () => save(true),
   })

@@ -30,6 +30,8 @@ export interface AppEvents {
   'edit-project-member': void
   /** Drawings were filed for a customer: the customer's id. */
   updateDrawingList: string
+  /** A contract or a quotation was filed. */
+  updateContractQuotation: void
   /** What everybody who serves a customer should know has changed. */
   PrecautionsRefresh: void
 

@@ -5,6 +5,7 @@ import type { AuditForm } from './auditForm'
 import { acceptanceForm } from './forms/acceptance'
 import { OtherAuditForm } from './forms/application'
 import { BroadcastAuditForm } from './forms/broadcast'
+import { ContractAuditForm } from './forms/contract'
 import { InspectionAuditForm } from './forms/inspection'
 import { ProjectAuditForm } from './forms/launch'
 import { BaitingAuditForm, OversellingAuditForm } from './forms/pickingOrder'
@@ -47,7 +48,7 @@ export const AUDIT_TYPES: Record<AuditType, AuditTypeEntry> = {
   PROJECT: { form: ProjectAuditForm, reEdit: onPage('launchProject', ({ id }) => ({ projectId: id })) },
   RECEIPT: { form: ReceiptAuditForm, reEdit: byId('paymentInfo') },
   REQ_FUND: { reEdit: onPage('request-funds', ({ id }) => ({ id, inspectionId: id, isAudit: 'yes' })) },
-  CONTRACT: { reEdit: byId('uploadContract') },
+  CONTRACT: { form: ContractAuditForm, reEdit: byId('uploadContract') },
   QUOTATION_SUBMISSION_REVIEW: { alwaysReadOnly: true, reEdit: byId('uploadQuotation') },
   QUOTATION: { reEdit: 'desktop' },
   QUOTATION_CHANGE: { reEdit: 'desktop' },

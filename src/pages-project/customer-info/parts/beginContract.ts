@@ -1,0 +1,47 @@
+import { apiCustomerContractList, apiCustomerReceiptPlanconfigInfo, type CustomerContract } from '@/api/contract'
+import { apiQuotationSchemeNewAmount } from '@/api/quotation'
+import { loadContract, type ContractDoc } from '@/composables/documents/contract'
+import { withOnlyPlan } from '@/composables/documents/receiptPlan'
+import { askUser } from '@/core/feedback'
+import { dataOf } from '@/core/reply'
+
+/** What the customer has signed online, and nobody has filed yet. */
+const isUnfiled = ({ customerContractElectronic, auditStatus }: CustomerContract) =>
+  !!customerContractElectronic && !auditStatus
+
+/** Answers the contract that was signed online, if there is one and the user wants to file that. */
+async function quoteSigned(contracts: CustomerContract[]) {
+  const signed = contracts.find(isUnfiled)
+  const isWanted =
+    signed &&
+    (await askUser({
+      title: '提示',
+      content: '当前客户已有电子合同，将默认关联电子合同信息',
+      confirmText: '引用电子合同',
+      cancelText: '不了，谢谢',
+    }))
+  return isWanted ? dataOf(loadContract(signed.id)) : undefined
+}
+
+/** With what a new contract begins: the quoted amount, the agreed day, and the plan where there is only one. */
+export async function beginContract(contract: ContractDoc): Promise<Partial<ContractDoc>> {
+  const { customerId = '', contractType } = contract
+  const [config, quoted, known = []] = await Promise.all([
+    apiCustomerReceiptPlanconfigInfo(),
+    dataOf(apiQuotationSchemeNewAmount(customerId)),
+    dataOf(apiCustomerContractList({ customerId, contractType })),
+  ])
+  if (!config.status) throw new Error('The plans could not be loaded')
+  const signed = await quoteSigned(known)
+  if (signed) return signed
+  const [first] = known
+  // What has been typed meanwhile stays.
+  const amount = quoted && !contract.contractAmount ? { contractAmount: quoted, receivableAmount: quoted } : {}
+  return withOnlyPlan({
+    ...contract,
+    ...amount,
+    contractDeliverDt:
+      contract.contractDeliverDt ?? (first?.auditStatus === 'cancel' ? undefined : first?.contractDeliverDt),
+    planConfig: config.data,
+  })
+}
