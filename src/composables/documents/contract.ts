@@ -67,7 +67,7 @@ export function followContract(contract: ContractDoc, edited: string) {
 /** `Plan` draws the instalments. */
 export function contractFields(
   contract: ContractDoc,
-  { mode, dictionary }: Pick<FieldContext, 'mode' | 'dictionary'>,
+  { mode, dictionary, readOnly }: FieldContext & { readOnly?: boolean },
   Plan: Component,
 ): DocFields<ContractDoc> {
   const isApproved = mode === 'approve'
@@ -134,6 +134,6 @@ export function contractFields(
         options: planConfig!.planGroupList!.map(({ id, name }) => ({ label: name, value: id })),
       },
     needsPlan(contract) &&
-      !!planList?.length && { is: 'part', label: '', component: Plan, props: { contract }, edits: true },
+      !!planList?.length && { is: 'part', label: '', component: Plan, props: { contract, readOnly } },
   ]
 }

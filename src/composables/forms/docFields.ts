@@ -79,8 +79,8 @@ export type DocField<Doc> =
   /** With `more` the rest waits behind a button at its end. */
   | { is: 'group'; label: string; fields: DocFields<Doc>; more?: DocFields<Doc>; folds?: boolean }
   | ListField<Doc>
-  /** Drawn by a component of its own; with `edits` it is told whether the document is only read. */
-  | { is: 'part'; label: string; component: Component; props?: object; edits?: boolean }
+  /** Drawn by a component of its own. */
+  | { is: 'part'; label: string; component: Component; props?: object }
 
 /** While a field can't be filled in yet, a tap on it does this instead. */
 type Blocked = (() => unknown) | false
