@@ -31,6 +31,7 @@ import { operationArea } from './areas/operations.ts'
 import { peopleArea } from './areas/people.ts'
 import { createPreview } from './areas/preview.ts'
 import { planArea } from './areas/plan.ts'
+import { productionOrderArea } from './areas/productionOrders.ts'
 import { projectArea } from './areas/projects.ts'
 import { quotationArea } from './areas/quotations.ts'
 import { regionArea } from './areas/regions.ts'
@@ -74,6 +75,7 @@ const REST_AREAS = [
     operationArea,
     siteArea,
     introductionArea,
+    productionOrderArea,
     siteCameraArea,
     planArea,
     clockInArea,

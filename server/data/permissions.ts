@@ -31,7 +31,8 @@ const MENUS: Record<string, string[]> = {
     ...within('/workbench/constructionSupervision', ['myServe', 'myManage'], 'sheBeiZaiXian sheBeiLiXian'),
   ],
   工地: [
-    ...below('/project/project', 'showTel showDelay showAmountQuantity customerViewToggle'),
+    ...below('/project/project', 'showTel showDelay showAmountQuantity'),
+    '/customerViewToggle',
     ...below('/project/project', 'precautions/edit precautions/delete'),
     ...within(
       '/project/project',
