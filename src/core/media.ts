@@ -9,6 +9,9 @@ import { isWebAddress } from './hosts'
 
 const textOf = (error: unknown) => (error instanceof Error ? error.message : String(error ?? ''))
 
+const mayFillAlbum = () =>
+  requestAndroidPermission(AndroidPermission.WRITE_EXTERNAL_STORAGE, '用于将图片保存到您的手机相册，便于收藏与分享。')
+
 /** Puts a local picture into the phone's album; rejects when it is not there in the end. */
 export async function saveImageToAlbum(path: string, hasToast = true) {
   const tell = (text: string) => hasToast && showToast(text)
@@ -16,10 +19,7 @@ export async function saveImageToAlbum(path: string, hasToast = true) {
     tell('文件路径无效')
     throw new Error('文件路径无效')
   }
-  const reason = '用于将图片保存到您的手机相册，便于收藏与分享。'
-  if (!(await requestAndroidPermission(AndroidPermission.WRITE_EXTERNAL_STORAGE, reason))) {
-    throw new Error('用户未授权相册写入权限')
-  }
+  if (!(await mayFillAlbum())) throw new Error('用户未授权相册写入权限')
   try {
     await saveToAlbum(path)
   } catch (error) {
@@ -57,6 +57,19 @@ export async function downloadToAlbum(url: string) {
   if (!path) return showToast('图片下载失败，请检查网络后重试')
   await saveImageToAlbum(path).catch(() => {})
   releaseLocalFile(path)
+}
+
+/** Puts pictures from the web into the album, all at once; answers how many are there in the end. */
+export async function downloadAllToAlbum(urls: string[]) {
+  if (!(await mayFillAlbum())) return 0
+  const save = async (url: string) => {
+    const { path } = await downloadFile({ url })
+    if (!path) return false
+    await saveToAlbum(path).finally(() => releaseLocalFile(path))
+    return true
+  }
+  const saved = await Promise.all(urls.map((url) => save(url).catch(() => false)))
+  return saved.filter(Boolean).length
 }
 
 async function pick(source: MediaSource | 'video', count: number) {
