@@ -80,7 +80,10 @@ function findSubject(db: Database, { projectId, customerId }: Subject): Subject 
 const served = new Set<AuditType>()
 export const isServed = (auditType: AuditType) => served.has(auditType)
 
-/** Answers the operations of one kind of document and takes it through its approval. */
+/**
+ * Answers the operations of one kind of document and takes it through its approval. Hands out how one is saved, for
+ * operations that wrap their form in something else.
+ */
 export function serveDocuments<Stored extends StoredDocument, Form>(rest: Service, kind: DocumentKind<Stored, Form>) {
   const { records, paths, toRecord, correct, show = (record) => record, isDraft, onSubmit, onPass } = kind
   const auditTypes = [kind.auditType ?? []].flat()
@@ -148,4 +151,5 @@ export function serveDocuments<Stored extends StoredDocument, Form>(rest: Servic
       if (auditStatus === 'pass') onPass?.(record, db)
     })
   }
+  return { save }
 }

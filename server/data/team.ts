@@ -58,17 +58,24 @@ export const teamMembers = collection('team', (db, random) => [
     ),
 ])
 
+const membersOf = (db: Database, { customerId }: Pick<Place, 'customerId'>, userType: string) =>
+  teamMembers(db).filter(
+    (member) => member.customerId === customerId && member.userType === userType && !member.deleted,
+  )
+
+/** Gives somebody a role, unless they have it. */
+export function joinTeam(db: Database, place: Place, userType: string, userId: string) {
+  const user = staff(db).find(({ id }) => id === userId)
+  if (!user || membersOf(db, place, userType).some((member) => member.userId === userId)) return
+  teamMembers(db).push({ ...teamMember(db, db.newId(), user, userType, place), createTime: Date.now() })
+}
+
 /** Gives roles to those people alone; who had them leaves the team. */
 export function assignTeam(db: Database, place: Place, groups: MemberGroup[]) {
-  const team = teamMembers(db).filter(({ customerId, deleted }) => customerId === place.customerId && !deleted)
-  for (const member of team) member.projectId = place.projectId
+  for (const member of teamMembers(db)) if (member.customerId === place.customerId) member.projectId = place.projectId
   for (const { userType, userList } of groups) {
-    const known = team.filter((member) => member.userType === userType)
-    for (const member of known) member.deleted = !userList.some(({ userId }) => userId === member.userId)
-    for (const { userId } of userList) {
-      const user = staff(db).find(({ id }) => id === userId)
-      if (!user || known.some((member) => member.userId === userId)) continue
-      teamMembers(db).push({ ...teamMember(db, db.newId(), user, userType, place), createTime: Date.now() })
-    }
+    const chosen = userList.map(({ userId }) => userId)
+    for (const member of membersOf(db, place, userType)) member.deleted = !chosen.includes(member.userId)
+    for (const userId of chosen) joinTeam(db, place, userType, userId)
   }
 }

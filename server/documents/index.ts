@@ -2,6 +2,7 @@ import './otherApprovals.ts'
 import { acceptanceArea } from './acceptances.ts'
 import { broadcastArea } from './broadcasts.ts'
 import { contractArea } from './contracts.ts'
+import { dispatchArea } from './dispatches.ts'
 import { inspectionArea } from './inspections.ts'
 import { launchArea } from './launches.ts'
 import { penaltyArea } from './penalties.ts'
@@ -16,6 +17,7 @@ import { stopArea } from './stops.ts'
 /** Every kind of document with its operations, its demonstration records and what follows from its approval. */
 export const DOCUMENT_AREAS = [
   launchArea,
+  dispatchArea,
   broadcastArea,
   acceptanceArea,
   inspectionArea,

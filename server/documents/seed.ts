@@ -71,8 +71,8 @@ function stateAt(random: Random, age: number) {
   return random.chance(0.85) ? 'pass' : random.chance(0.7) ? 'nopass' : 'cancel'
 }
 
-/** Before there is a site, there are no tasks. */
-type Moment = Omit<Occasion, 'task'>
+/** What is needed of it; before there is a site, its id is empty. */
+type Moment = Pick<Occasion, 'id' | 'at' | 'later'> & { site: Pick<Project, 'id' | 'customerId'> }
 
 interface Writing<Fields, At extends Moment> {
   /** Without one, documents of the kind are never approved. */

@@ -186,8 +186,44 @@ export const apiProjectMemberDelete = post<unknown, { id: string }>('/projectMem
 export const apiProjectMemberGetOneByDefaultType = post<ProjectMember, { id: string }>(
   '/projectMember/getOneByDefaultType',
 )
-export const apiProjectMemberReviewInfo = get<unknown, string>('/project/member/review/info', { wrap: 'id' })
-export const apiProjectMemberReviewUpdate = post('/project/member/review/update')
+
+/** Somebody who is sent to measure a house. */
+export interface ProjectMemberReviewDetail {
+  /** Missing for somebody who has just been added. */
+  id?: string
+  userType: 'DESIGNER'
+  userId: string
+  postId: string
+  projectMemberReviewId: string
+}
+
+/** Who is sent to measure a customer's house. */
+export interface ProjectMemberReview {
+  id: string
+  customerId?: string
+  projectId?: string
+  piTape?: boolean
+  detailsList?: (Partial<ProjectMemberReviewDetail> & { userName?: string })[]
+}
+
+export interface MeasureDispatchCommand {
+  userType: 'DESIGNER'
+  projectList: { projectId: string; customerId: string }[]
+  userList: { postId: string; userId: string }[]
+  piTape: true
+}
+
+export const apiProjectMemberReviewInfo = get<ProjectMemberReview, string>('/project/member/review/info', {
+  wrap: 'id',
+})
+export const apiProjectMemberReviewReview = post<
+  unknown,
+  { cmd: MeasureDispatchCommand; processStartInfo: ProcessStartInfo | null }
+>('/project/member/review/review', { toast: false })
+export const apiProjectMemberReviewUpdate = post<
+  unknown,
+  { id: string; piTape: boolean; detailsList: ProjectMemberReviewDetail[] }
+>('/project/member/review/update', { toast: false })
 
 /** How an owner rates accepted work: stars from `item1` to `item7`, 0 when not rated. */
 export interface ProjectEvaluationForm extends Record<`item${1 | 2 | 3 | 4 | 5 | 6 | 7}`, number> {

@@ -17,7 +17,7 @@ export interface UserInfo {
   userType: UserType
   accountBindingId?: string
   changePasswordOnFirstLogon?: boolean
-  position?: { type: string; typeName: string }
+  position?: { id?: string; type: string; typeName: string }
   tenant?: { id: string; corpName: string }
   department?: { id: string; name: string; address?: string }
 }

@@ -51,7 +51,7 @@ export interface DocFormDefinition<Doc extends object, Stored, Answer> {
   confirm?: (doc: Doc, saving: Saving) => Promise<boolean>
   send: (doc: Doc, saving: Saving) => Promise<ApiResponse<Answer>>
   /** Stands in the overlay meanwhile. */
-  sendingText?: string
+  sendingText?: string | ((saving: Saving) => string)
   failText?: (saving: Saving) => string
   /** Shown for `okMs` before `done` runs. */
   okToast?: (saving: Saving) => string
@@ -139,7 +139,10 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
       const reply = await definition.send(doc.value, saving)
       return mode.value === 'reEdit' ? resubmit(reply) : reply
     },
-    sendingText: definition.sendingText,
+    get sendingText() {
+      const { sendingText } = definition
+      return typeof sendingText === 'function' ? sendingText(saving) : sendingText
+    },
     get failText() {
       return definition.failText?.(saving) ?? '提交失败'
     },

@@ -28,6 +28,8 @@ export interface AuditFormSchema<Stored extends object, Doc extends object = Sto
   formData: 'none' | 'wholeRecord' | (keyof Doc & string)[] | ((doc: Doc) => object)
   /** In order, before the approver may decide. */
   checks?: (doc: Doc) => Check[]
+  /** Saves what the approver has changed, before the decision itself is made. */
+  saveFirst?: (doc: Doc) => Promise<ApiResponse>
   /** The document's own status, sent with the decision. */
   status?: (doc: Doc) => number
   /** Saves a returned document that its initiator has edited in place. */

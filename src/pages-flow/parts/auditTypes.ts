@@ -6,6 +6,7 @@ import { acceptanceForm } from './forms/acceptance'
 import { OtherAuditForm } from './forms/application'
 import { BroadcastAuditForm } from './forms/broadcast'
 import { ContractAuditForm } from './forms/contract'
+import { DispatchMeasureAuditForm } from './forms/dispatch'
 import { InspectionAuditForm } from './forms/inspection'
 import { ProjectAuditForm } from './forms/launch'
 import { BaitingAuditForm, OversellingAuditForm } from './forms/pickingOrder'
@@ -109,6 +110,7 @@ export const AUDIT_TYPES: Record<AuditType, AuditTypeEntry> = {
   SALE_ORDER_RETURN: { siteBound: true, reEdit: 'inPlace' },
   COMPLETED: { alwaysReadOnly: true, reEdit: ofSite('project-completed') },
   PROJECT_MEMBER_REVIEW: {
+    form: DispatchMeasureAuditForm,
     reEdit: onPage('dispatchMeasure', ({ id, customerId }) => ({ reviewId: id, customerId })),
   },
   OTHER_AUDIT: { form: OtherAuditForm, alwaysReadOnly: true, reEdit: byId('other-approval') },

@@ -1,0 +1,77 @@
+import type { ProcessStartInfo } from '../../src/api/approval.ts'
+import type { MeasureDispatchCommand, ProjectMemberReview } from '../../src/api/project.ts'
+import { customers } from '../data/customers.ts'
+import { colleague } from '../data/staff.ts'
+import { joinTeam, teamMembers } from '../data/team.ts'
+import { collection } from '../database.ts'
+import { serveDocuments, type StoredDocument } from '../documents.ts'
+import { Refusal, type Service } from '../service.ts'
+import { write } from './seed.ts'
+
+const HOUR_MS = 3_600_000
+
+interface StoredDispatch extends StoredDocument, Pick<ProjectMemberReview, 'detailsList'> {
+  piTape: boolean
+  /** Whom its approver has sent. */
+  designerList?: ProjectMemberReview['detailsList']
+}
+
+const dispatches = collection('dispatches', (db, random): StoredDispatch[] => {
+  const isWaiting = (serviceNode: string) => serviceNode === 'n_weipaichi'
+  const measured = customers(db).filter(({ serviceNode }, index) =>
+    isWaiting(serviceNode) ? index % 2 : serviceNode === 'n_liangchi',
+  )
+  return write(db, random, {
+    auditType: 'PROJECT_MEMBER_REVIEW',
+    author: 'SALES_PERSON',
+    occasions: measured.map(({ id: customerId, serviceNode, createTime }) => ({
+      id: `${customerId}4`,
+      site: { id: '', customerId },
+      serviceNode,
+      at: Math.min(createTime + HOUR_MS, Date.now()),
+      later: 0,
+    })),
+    fields({ id, site, serviceNode }) {
+      const known = teamMembers(db).find(
+        ({ customerId, userType }) => customerId === site.customerId && userType === 'DESIGNER',
+      )
+      const { id: userId, name: userName, position } = colleague(db, random, 'Designer')
+      const designer = known ?? { userId, userName, postId: position.id }
+      return {
+        piTape: true,
+        detailsList: [{ id: `${id}1`, userId: designer.userId, userName: designer.userName, postId: designer.postId }],
+        auditStatus: isWaiting(serviceNode) ? ('auditing' as const) : ('pass' as const),
+      }
+    },
+  })
+})
+
+interface DispatchForm {
+  cmd: MeasureDispatchCommand
+  processStartInfo: ProcessStartInfo | null
+}
+
+export function dispatchArea(rest: Service) {
+  const { save } = serveDocuments(rest, {
+    auditType: 'PROJECT_MEMBER_REVIEW',
+    records: dispatches,
+    paths: { detail: 'GET /project/member/review/info', save: ['/project/member/review/update'] },
+    toRecord: ({ detailsList }: Pick<StoredDispatch, 'detailsList'>, { db }) => ({
+      piTape: true,
+      detailsList: detailsList?.map((designer) => ({ ...designer, id: designer.id ?? db.newId() })),
+    }),
+    onPass({ customerId = '', projectId = '', detailsList = [], designerList = detailsList }, db) {
+      for (const { userId = '' } of designerList) joinTeam(db, { customerId, projectId }, 'DESIGNER', userId)
+      const customer = customers(db).find(({ id }) => id === customerId)
+      if (customer?.serviceNode === 'n_weipaichi') customer.serviceNode = 'n_liangchi'
+    },
+  })
+
+  rest.post<DispatchForm>('/project/member/review/review', ({ input: { cmd, processStartInfo }, ...call }) => {
+    const [place] = cmd.projectList
+    const customer = customers(call.db).find(({ id }) => id === place?.customerId)
+    if (!customer?.addressLat) throw new Refusal('客户位置信息有误，请重新选择位置信息')
+    if (!processStartInfo && !cmd.userList.length) throw new Refusal('请选择设计师')
+    return save({ ...call, input: { customerId: customer.id, detailsList: cmd.userList, processStartInfo } })
+  })
+}
