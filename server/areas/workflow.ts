@@ -110,10 +110,10 @@ function listArea(rest: Service) {
     )
   })
   rest.post<SiteApprovalQuery>('/workflowTaskInfo/manager/pageByCriteria', ({ input, db, user }) => {
-    const isReturned = input.processInstanceStatus === 'REFUSE'
     const rows = processes(db).flatMap((process) => {
       const task = waitingTask(process)
-      if (!task || (task.activityId === ROOT) !== isReturned || process.projectId !== input.projectId) return []
+      if (!task || process.projectId !== input.projectId) return []
+      if (!passes(task.activityId === ROOT ? 'REFUSE' : 'APPLYING', input.processInstanceStatus)) return []
       if (!passes(process.auditType, input.auditTypeList)) return []
       const currentUserId = task.userIds.includes(user.id) ? user.id : task.userIds[0]
       return { ...describeTask(db, process, task), currentUserId }

@@ -1,8 +1,10 @@
 import './otherApprovals.ts'
 import { acceptanceArea } from './acceptances.ts'
 import { broadcastArea } from './broadcasts.ts'
+import { completionArea } from './completions.ts'
 import { contractArea } from './contracts.ts'
 import { dispatchArea } from './dispatches.ts'
+import { filedQuotationArea } from './filedQuotations.ts'
 import { inspectionArea } from './inspections.ts'
 import { launchArea } from './launches.ts'
 import { penaltyArea } from './penalties.ts'
@@ -18,6 +20,8 @@ import { stopArea } from './stops.ts'
 export const DOCUMENT_AREAS = [
   launchArea,
   dispatchArea,
+  completionArea,
+  filedQuotationArea,
   broadcastArea,
   acceptanceArea,
   inspectionArea,

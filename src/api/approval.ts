@@ -114,7 +114,8 @@ export interface ProcessQuery extends ApprovalPageQuery {
 /** Asks for the open approvals of a work site. */
 export interface SiteApprovalQuery extends ApprovalPageQuery {
   projectId: string
-  processInstanceStatus: 'APPLYING' | 'REFUSE'
+  /** On their way, or come back; either when left out. */
+  processInstanceStatus?: 'APPLYING' | 'REFUSE'
   auditTypeList: AuditType[]
   auditStatus: 'TO_BE_AUDIT'
   createTimeStart?: number

@@ -81,7 +81,16 @@ export const apiProjectInfoUpdateCuttingStatus = post<unknown, { id: string; cut
   '/projectInfo/updateCuttingStatus',
 )
 
-export const apiProjectCompletedInfo = get<unknown, { id: string }>('/project/completed/info')
+/** The report that a site is done. */
+export interface ProjectCompletion {
+  id: string
+  projectId?: string
+  completedDt?: number | string
+  remark?: string
+  attachmentList?: UploadedFile[]
+}
+
+export const apiProjectCompletedInfo = get<ProjectCompletion, { id: string }>('/project/completed/info')
 export const apiProjectCompletedUpdate = post('/project/completed/update')
 export const apiProjectCompletedCanCompleted = get<boolean, { projectId: string }>('/project/completed/canCompleted')
 

@@ -1,10 +1,41 @@
-import type { AuditStatus } from './approval'
+import type { AuditStatus, ProcessStartInfo } from './approval'
 import { get, post } from './define'
 import type { UploadedFile } from './file'
 
-export const apiCustomerQuotationList = get<unknown, { customerId: string }>('/customer/quotation/list')
-export const apiCustomerQuotationSave = post('/customer/quotation/save')
-export const apiCustomerQuotationUpdate = post('/customer/quotation/update')
+/** A quotation that was written elsewhere and filed for a customer. */
+export interface CustomerQuotation {
+  id: string
+  customerId: string
+  type: string
+  quotationAmount?: number | string
+  remark?: string
+  imageAttachmentList?: UploadedFile[]
+  attachmentList?: UploadedFile[]
+  isCustomerView?: boolean
+  creator?: string
+  creatorUser?: { avatar?: string; position?: { name?: string } }
+  createTime?: number
+  auditStatus?: AuditStatus | ''
+  /** What the change is called to which the quotation belongs. */
+  contractChangeTypeName?: string
+  canDel?: boolean
+  canUpdate?: boolean
+}
+
+interface QuotationRequest extends Omit<CustomerQuotation, 'id' | 'quotationAmount'> {
+  id?: string
+  quotationAmount: number | null
+  processStartInfo: ProcessStartInfo | null
+}
+
+export const apiCustomerQuotationList = get<CustomerQuotation[], { customerId: string }>('/customer/quotation/list')
+export const apiCustomerQuotationInfo = get<CustomerQuotation, string>('/customer/quotation/info', { wrap: 'id' })
+export const apiCustomerQuotationSave = post<unknown, QuotationRequest>('/customer/quotation/save', { toast: false })
+export const apiCustomerQuotationUpdate = post<unknown, QuotationRequest>('/customer/quotation/update', {
+  toast: false,
+})
+export const apiCustomerQuotationDelete = get<unknown, { id: string }>('/customer/quotation/delete')
+export const apiCustomerQuotationCancel = get<unknown, { id: string }>('/customer/quotation/cancel')
 
 /** Whether the customer has the whole home done, its fitting-out or a part. */
 export type RequirementType = 'overall' | 'decoration' | 'part'

@@ -17,13 +17,15 @@ interface GroupedRecords<Record, Group extends RecordGroup> {
   groupOf: (record: Record) => string
   /** Raised when a record has been saved. */
   refreshOn: keyof AppEvents
+  /** How long it takes until the server's list knows of it. */
+  enteredMs?: number
 }
 
 /** The records of a customer's dossier, group by group. Those that are shown stay while new ones are asked for. */
 export function useGroupedRecords<Record, Group extends RecordGroup>(options: GroupedRecords<Record, Group>) {
-  const { load, groups, groupOf, refreshOn } = options
+  const { load, groups, groupOf, refreshOn, enteredMs = 0 } = options
   const loaded = useLoad(load)
-  useAppEvent(refreshOn, () => void loaded.load())
+  useAppEvent(refreshOn, () => void setTimeout(loaded.load, enteredMs))
 
   return reactive({
     state: computed(() => (loaded.data ? 'ready' : loaded.state)),

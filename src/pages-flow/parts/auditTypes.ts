@@ -6,6 +6,7 @@ import { acceptanceForm } from './forms/acceptance'
 import { OtherAuditForm } from './forms/application'
 import { BroadcastAuditForm } from './forms/broadcast'
 import { ContractAuditForm } from './forms/contract'
+import { CompletedAuditForm } from './forms/completion'
 import { DispatchMeasureAuditForm } from './forms/dispatch'
 import { InspectionAuditForm } from './forms/inspection'
 import { ProjectAuditForm } from './forms/launch'
@@ -13,6 +14,7 @@ import { BaitingAuditForm, OversellingAuditForm } from './forms/pickingOrder'
 import { ExtensionRequestAuditForm } from './forms/postponement'
 import { PurchaseAuditForm } from './forms/purchaseOrder'
 import { ReceiptAuditForm } from './forms/receipt'
+import { QuotationSubmissionReviewForm } from './forms/quotation'
 import { RectificationForm } from './forms/rectification'
 import { LockoutAuditForm } from './forms/stopWork'
 
@@ -50,7 +52,11 @@ export const AUDIT_TYPES: Record<AuditType, AuditTypeEntry> = {
   RECEIPT: { form: ReceiptAuditForm, reEdit: byId('paymentInfo') },
   REQ_FUND: { reEdit: onPage('request-funds', ({ id }) => ({ id, inspectionId: id, isAudit: 'yes' })) },
   CONTRACT: { form: ContractAuditForm, reEdit: byId('uploadContract') },
-  QUOTATION_SUBMISSION_REVIEW: { alwaysReadOnly: true, reEdit: byId('uploadQuotation') },
+  QUOTATION_SUBMISSION_REVIEW: {
+    form: QuotationSubmissionReviewForm,
+    alwaysReadOnly: true,
+    reEdit: byId('uploadQuotation'),
+  },
   QUOTATION: { reEdit: 'desktop' },
   QUOTATION_CHANGE: { reEdit: 'desktop' },
   PROJECT_MODIFY: { needsSignatureConfig: true, reEdit: ofShop('change-project-contract') },
@@ -108,7 +114,7 @@ export const AUDIT_TYPES: Record<AuditType, AuditTypeEntry> = {
   SALE_ORDER_EXCESS: { alwaysReadOnly: true, reEdit: ofSite('work-site-main-material-bill-detail', { type: 'edit' }) },
   PICKING_ORDER_RETURN: { siteBound: true, reEdit: 'inPlace' },
   SALE_ORDER_RETURN: { siteBound: true, reEdit: 'inPlace' },
-  COMPLETED: { alwaysReadOnly: true, reEdit: ofSite('project-completed') },
+  COMPLETED: { form: CompletedAuditForm, alwaysReadOnly: true, reEdit: ofSite('project-completed') },
   PROJECT_MEMBER_REVIEW: {
     form: DispatchMeasureAuditForm,
     reEdit: onPage('dispatchMeasure', ({ id, customerId }) => ({ reviewId: id, customerId })),

@@ -1,0 +1,52 @@
+import type { ProjectCompletion } from '../../src/api/project.ts'
+import { customers, projects } from '../data/customers.ts'
+import { BUILDING, FINISHED } from '../data/projects.ts'
+import { collection } from '../database.ts'
+import { serveDocuments, type StoredDocument } from '../documents.ts'
+import type { Service } from '../service.ts'
+import { write } from './seed.ts'
+
+/** From so much of the building time on, a site may be reported as done. */
+const ALMOST = 0.85
+const report = { name: '竣工验收单.pdf', suffix: '.pdf', path: 'VELK/files/sample.pdf' }
+
+type StoredCompletion = StoredDocument & Pick<ProjectCompletion, 'completedDt' | 'remark' | 'attachmentList'>
+
+const completions = collection('completions', (db, random): StoredCompletion[] => {
+  const isReported = ({ constructionStatus, currentDuration, expectedDuration }: ReturnType<typeof projects>[number]) =>
+    constructionStatus === FINISHED || (constructionStatus === BUILDING && currentDuration / expectedDuration > ALMOST)
+  return write(db, random, {
+    auditType: 'COMPLETED',
+    // Decided by the manager alone.
+    definitionId: 'COMPLETED:2',
+    occasions: projects(db)
+      .filter(isReported)
+      .map((site) => ({ id: `${site.id}92`, site, at: site.finishDt ?? db.day(-1, 17), later: 0 })),
+    fields: ({ site, at }) => ({
+      completedDt: new Date(at).setHours(0, 0, 0, 0),
+      remark: '全部节点已完工，现场已清洁，钥匙已移交业主。',
+      attachmentList: [report],
+      auditStatus: site.constructionStatus === FINISHED ? ('pass' as const) : ('auditing' as const),
+    }),
+  })
+})
+
+export function completionArea(rest: Service) {
+  serveDocuments(rest, {
+    auditType: 'COMPLETED',
+    records: completions,
+    paths: {
+      detail: 'GET /project/completed/info',
+      save: ['/projectInfo/completed', '/project/completed/update'],
+    },
+    toRecord: ({ completedDt, remark, attachmentList }: ProjectCompletion) => ({ completedDt, remark, attachmentList }),
+    // The approvers can't change it; its date comes back in words.
+    correct: () => ({}),
+    onPass({ projectId, customerId }, db) {
+      const site = projects(db).find(({ id }) => id === projectId)!
+      const customer = customers(db).find(({ id }) => id === customerId)!
+      Object.assign(site, { constructionStatus: FINISHED, finishDt: Date.now() })
+      Object.assign(customer, { customerStatus: 'customer_finish', serviceNode: 'n_after_sale' })
+    },
+  })
+}

@@ -1,0 +1,96 @@
+import type { CustomerQuotation } from '../../src/api/quotation.ts'
+import { storeFiles } from '../attachments.ts'
+import { customers } from '../data/customers.ts'
+import { quotations } from '../data/quotations.ts'
+import { collection } from '../database.ts'
+import { serveDocuments, type StoredDocument } from '../documents.ts'
+import { cancelProcess } from '../processes.ts'
+import { Refusal, type Service } from '../service.ts'
+import { write } from './seed.ts'
+
+const HOUR_MS = 3_600_000
+const BUDGET = 'quotation_type_yusuan'
+const papers = [{ name: '工程预算书.pdf', suffix: '.pdf', path: 'VELK/files/sample.pdf' }]
+
+type StoredQuotation = StoredDocument &
+  Pick<
+    CustomerQuotation,
+    'type' | 'quotationAmount' | 'remark' | 'imageAttachmentList' | 'attachmentList' | 'isCustomerView'
+  >
+
+/** The budgets that belong to the quotations made at the desk. */
+const filedQuotations = collection('filedQuotations', (db, random): StoredQuotation[] =>
+  write(db, random, {
+    auditType: 'QUOTATION_SUBMISSION_REVIEW',
+    author: 'DESIGNER',
+    occasions: quotations(db).map(({ id, customerId, createTime, totalAmount, comboAttachmentList }, index) => ({
+      id: `${id}4`,
+      site: { id: customers(db).find((customer) => customer.id === customerId)!.projectId, customerId },
+      at: Math.min(createTime + HOUR_MS, db.day(0)),
+      later: index,
+      totalAmount,
+      comboAttachmentList,
+    })),
+    fields: ({ totalAmount, comboAttachmentList }) => ({
+      type: random.chance(0.85) ? BUDGET : 'quotation_type_other',
+      quotationAmount: totalAmount,
+      remark: random.chance(0.6) ? '含水电改造，不含家具家电；报价有效期15天。' : '',
+      imageAttachmentList: comboAttachmentList,
+      attachmentList: papers,
+      isCustomerView: random.chance(0.8),
+    }),
+  }),
+)
+
+const show = (quotation: StoredQuotation) => {
+  const { avatar, positionName, auditStatus } = quotation as StoredQuotation & Record<string, string>
+  return {
+    ...quotation,
+    creatorUser: { avatar, position: { name: positionName } },
+    canDel: auditStatus !== 'auditing',
+    canUpdate: auditStatus === 'auto_pass',
+  }
+}
+
+export function filedQuotationArea(rest: Service) {
+  serveDocuments(rest, {
+    auditType: 'QUOTATION_SUBMISSION_REVIEW',
+    records: filedQuotations,
+    paths: {
+      detail: 'GET /customer/quotation/info',
+      save: ['/customer/quotation/save', '/customer/quotation/update'],
+      remove: 'GET /customer/quotation/delete',
+    },
+    toRecord(form: StoredQuotation, { db }) {
+      if (form.quotationAmount === 0) throw new Refusal('报价金额必须大于0')
+      return {
+        type: form.type,
+        quotationAmount: form.quotationAmount,
+        remark: form.remark,
+        imageAttachmentList: storeFiles(db, form.imageAttachmentList),
+        attachmentList: storeFiles(db, form.attachmentList),
+        isCustomerView: form.isCustomerView,
+      }
+    },
+    show,
+    onPass({ customerId, type }, db) {
+      const customer = customers(db).find(({ id }) => id === customerId)
+      if (type === BUDGET && customer?.serviceNode === 'n_baojia') customer.serviceNode = 'n_hetongqianding'
+    },
+  })
+
+  rest.get('/customer/quotation/list', ({ input, db }) =>
+    filedQuotations(db)
+      .filter(({ customerId }) => customerId === input.customerId)
+      .sort((one, other) => other.createTime - one.createTime)
+      .map(show),
+  )
+  rest.get('/customer/quotation/cancel', ({ input, db }) => {
+    const quotation = filedQuotations(db).find(({ id }) => id === input.id)
+    if (!quotation) throw new Refusal('报价不存在或已删除')
+    if (quotation.auditStatus === 'auditing') throw new Refusal('审核中的报价不能作废')
+    // What has come back to its author comes back no more.
+    if (quotation.auditStatus === 'nopass') cancelProcess(db, quotation.processInstanceId!)
+    quotation.auditStatus = 'cancel'
+  })
+}

@@ -1,0 +1,11 @@
+import { apiCustomerQuotationInfo } from '@/api/quotation'
+import { QUOTATION_TYPES, quotationFields } from '@/composables/documents/quotation'
+import { defineAuditForm } from '../auditForm'
+
+export const QuotationSubmissionReviewForm = defineAuditForm({
+  codes: ['QUOTATION_SUBMISSION_REVIEW_FORM_DEFAULT'],
+  load: ({ businessKey }) => apiCustomerQuotationInfo(businessKey),
+  dictionaries: [QUOTATION_TYPES],
+  fields: quotationFields,
+  formData: ['id', 'type', 'quotationAmount', 'remark', 'imageAttachmentList', 'attachmentList', 'isCustomerView'],
+})
