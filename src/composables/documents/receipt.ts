@@ -19,8 +19,10 @@ export async function loadReceiptClasses() {
   receiptClasses.value = (await dataOf(apiMaterialBaseDataSelectPage(query)))?.records ?? []
 }
 
-/** What the form calls the money: the approvers' form has one name for both. */
-export const wordFor = ({ receiptType }: Pick<ReceiptForm, 'receiptType'>) => (receiptType === REFUND ? '退款' : '收款')
+const isRefund = ({ receiptType }: ReceiptForm) => receiptType === REFUND
+
+/** What the form calls the money. */
+export const wordFor = (doc: ReceiptForm) => (isRefund(doc) ? '退款' : '收款')
 
 /** With `isItemKnown` the money is for something that the user can't choose any more. */
 export function receiptFields(
@@ -29,17 +31,19 @@ export function receiptFields(
   isItemKnown = false,
 ): DocFields<ReceiptForm> {
   const isApproved = mode === 'approve'
+  // Approvers know both by one name, so they are told when the money goes out.
   const money = isApproved ? '收款' : wordFor(doc)
   const classes = receiptClasses.value
     .filter(({ status }) => status === 'ENABLE')
     .map(({ id, name }) => ({ label: name, value: id }))
   return [
-    !isApproved && {
+    (!isApproved || isRefund(doc)) && {
       is: 'radio',
       label: '款项类型',
       required: true,
       key: 'receiptType',
       options: dictionary(RECEIPT_TYPES),
+      disabled: isApproved,
     },
     {
       is: 'choice',
