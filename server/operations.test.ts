@@ -39,6 +39,9 @@ it('completes a site only once its nodes are done', async () => {
     nodes.map(({ id }) => ({ id, status: 2 })),
   )
   expect(await mayComplete()).toBe(true)
+  const processStartInfo = { processDefinitionId: 'COMPLETED:1', nextActivityUserList: [], comment: '' }
+  await client.post('/projectInfo/completed', { projectId, processStartInfo })
+  expect(await mayComplete()).toBe(false)
 })
 
 it('locks some actions of a closed project', async () => {

@@ -4,6 +4,7 @@ import { siteTasks } from '../data/plan.ts'
 import { BUILDING, FINISHED, WAITING } from '../data/projects.ts'
 import { stageAt } from '../data/stages.ts'
 import type { Database } from '../database.ts'
+import { completions } from '../documents/completions.ts'
 import { Refusal, type Service } from '../service.ts'
 
 const DONE = 2
@@ -29,6 +30,10 @@ export function operationArea(rest: Service) {
   rest.get('/project/completed/canCompleted', ({ input, db }) => {
     const open = siteTasks(db, siteOf(db, input.projectId).id).filter(({ status }) => status !== DONE)
     if (open.length) throw new Refusal(`还有${open.length}个节点未完工，不能竣工`)
+    const isReported = completions(db).some(
+      ({ projectId, auditStatus }) => projectId === input.projectId && auditStatus === 'auditing',
+    )
+    if (isReported) throw new Refusal('竣工报告正在审核中，请勿重复提交')
     return true
   })
   rest.post('/projectInfo/cancelFinish', ({ input, db }) => {

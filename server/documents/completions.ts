@@ -12,7 +12,7 @@ const report = { name: '竣工验收单.pdf', suffix: '.pdf', path: 'VELK/files/
 
 type StoredCompletion = StoredDocument & Pick<ProjectCompletion, 'completedDt' | 'remark' | 'attachmentList'>
 
-const completions = collection('completions', (db, random): StoredCompletion[] => {
+export const completions = collection('completions', (db, random): StoredCompletion[] => {
   const isReported = ({ constructionStatus, currentDuration, expectedDuration }: ReturnType<typeof projects>[number]) =>
     constructionStatus === FINISHED || (constructionStatus === BUILDING && currentDuration / expectedDuration > ALMOST)
   return write(db, random, {
