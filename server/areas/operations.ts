@@ -1,4 +1,4 @@
-import { costSchemes } from '../data/contracts.ts'
+import { schemeOf } from '../data/costControl.ts'
 import { customers, projects } from '../data/customers.ts'
 import { siteTasks } from '../data/plan.ts'
 import { BUILDING, FINISHED, WAITING } from '../data/projects.ts'
@@ -53,9 +53,6 @@ export function operationArea(rest: Service) {
     siteOf(db, input.id).cuttingStatus = input.cuttingStatus
   })
 
-  const schemeOf = (db: Database, customer?: string) =>
-    costSchemes(db).find(({ customerId }) => customerId === customer)
-  rest.get('/cost/scheme/getByCustomerId', ({ input, db }) => schemeOf(db, input.customerId))
   rest.get('/profit/getCustomerFile', ({ input, db }) => {
     const path = schemeOf(db, input.customerId)?.isStored && SHEETS[input.fileType!]
     return path ? [{ path }] : []

@@ -145,15 +145,26 @@ export const contracts = collection('contracts', (db, random) =>
   }),
 )
 
+/** How the costs of a site can be controlled, by who builds it. */
+const PACKAGE_MODES: Record<string, string[]> = {
+  construction_package: ['price_add_package', 'project_item_package', 'combo_quotation_package'],
+  construction_own: ['project_item_own', 'combo_quotation_own'],
+}
+
 /** Only sites that have begun are under cost control, and not all of them. */
 export const costSchemes = collection('costSchemes', (db, random) =>
   projects(db)
     .filter(({ constructionStatus }) => constructionStatus !== WAITING && random.chance(0.75))
-    .map(({ customerId }) => ({
+    .map(({ id, customerId, constructionMode }) => ({
+      id: `${id}90`,
       customerId,
+      constructionMode,
+      packageMode: random.pick(PACKAGE_MODES[constructionMode]!),
       controlMethod: 1,
       status: 'complete',
       /** The console has stored its sheets as pictures. */
       isStored: random.chance(0.8),
+      /** The company leaves no choice of how its workers are paid. */
+      isGuidance: random.chance(0.2),
     })),
 )

@@ -23,8 +23,10 @@ export const enumerations: Record<string, Entry[]> = {
     '1:SALES_PERSON 销售, 2:DESIGNER 设计师, 3:PROJECT_MANAGER 项目经理, 4:ENGINEERING_MANAGER 工程管家, 5:WORKER 劳务',
   ),
   DisplayScopeEnum: entries('MY_SERVE_ONLY 仅我服务的, SUBORDINATE 我和下属服务的, ALL 全部'),
+  // The values are the codes of the quota library.
   PersonTypeEnum: entries(
-    '1:PLUMBER 水电工, 2:MASON 泥瓦工, 3:CARPENTER 木工, 4:PAINTER 油漆工, 5:INSTALLER 安装工, 6:HELPER 杂工',
+    `chaiqiang 拆墙工, shuidian 水电工, fangshui 防水工, niwa 泥瓦工, mugong 木工, yougong 油漆工, other 其他劳务,
+     guanlifei 项目管理费`,
   ),
   ProjectInformationTypeEnum: entries(
     '1:CAMERA 有摄像头, 2:PANORAMA 有全景图, 3:EFFECT_PICTURE 有效果图, 4:BROADCAST 有播报, 5:SHOOTING 有实拍图',
@@ -32,7 +34,11 @@ export const enumerations: Record<string, Entry[]> = {
   ReqfundTypeEnum: entries(
     '1:WAGES 劳务工资, 2:COMPREHENSIVE 综合费用, 3:PROJECT_MANAGER 项目经理费用, 4:ASSIST_MATERIAL 辅料采购, 5:MAIN_MATERIAL 主材采购, 6:WORKER 工人请款',
   ),
-  ReqfundSettlementTypeEnum: entries('mode_package 发包模式, mode_own 自营模式'),
+  // The values are the construction modes that allow them.
+  ReqfundSettlementTypeEnum: [
+    { name: 'mode_package', value: 'construction_package', desc: '发包模式' },
+    { name: 'mode_own', value: 'construction_own', desc: '自营模式' },
+  ],
   AuditTypeEnum: entries(
     `PROJECT 项目发起, RECEIPT 收退款, REQ_FUND 项目请款, CONTRACT 合同审核, QUOTATION_SUBMISSION_REVIEW 报价提交,
      QUOTATION 空间报价, QUOTATION_CHANGE 报价变更, PROJECT_MODIFY 项目变更, PROJECT_TASK_DELAY 延期申请,

@@ -5,6 +5,7 @@ import { completionArea } from './completions.ts'
 import { contractArea } from './contracts.ts'
 import { dispatchArea } from './dispatches.ts'
 import { filedQuotationArea } from './filedQuotations.ts'
+import { fundRequestArea } from './fundRequests.ts'
 import { inspectionArea } from './inspections.ts'
 import { launchArea } from './launches.ts'
 import { penaltyArea } from './penalties.ts'
@@ -34,4 +35,5 @@ export const DOCUMENT_AREAS = [
   pickingCostArea,
   purchaseOrderArea,
   receiptArea,
+  fundRequestArea,
 ]

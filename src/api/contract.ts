@@ -139,11 +139,13 @@ export const apiCostConfigInfo = get<CostConfig>('/cost/config/info')
 
 /** How the costs of a customer's project are controlled. */
 export interface CostScheme {
+  id?: string
   customerId: string
   /** 1 limits each category, 3 what was entered by hand. */
   controlMethod?: number
   /** "complete" once it applies. */
   status?: string
+  /** "price_add_package" and others: by what the work is priced. */
   packageMode?: string
   isGuidance?: boolean
   constructionMode?: string

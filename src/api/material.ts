@@ -42,6 +42,6 @@ export const apiMaterialGetDetailById = get<unknown, { id: string }>('/material/
 export const apiMaterialBaseDataListAndGroup = get('/material/baseData/listAndGroup')
 export const apiMaterialBaseDataSelectPage = get<
   PageResult<{ id: string; name: string; status?: string }>,
-  | { type: 'assistCategory'; orgType: 'group'; pageNum: number; pageSize: number }
+  | { type: 'assistCategory' | 'materialCategory'; orgType: 'group'; pageNum: number; pageSize: number }
   | { type: 'receipt_classify'; orgType: ''; pageNo: number; pageSize: number }
 >('/material/baseData/selectPage')

@@ -46,6 +46,8 @@ type ListField<Doc> = {
     is: 'list'
     key: Key
     fields: (item: Item<Doc[Key]>, index: number) => DocFields<Item<Doc[Key]>>
+    /** Lets other fields of a record follow the one that the user has just changed. */
+    onEdit?: (item: Item<Doc[Key]>, field: keyof Item<Doc[Key]> & string) => void
     /** Heads each record; with `folds` a tap on it puts the record away. */
     heading?: (item: Item<Doc[Key]>, index: number) => string
     folds?: boolean
@@ -56,13 +58,15 @@ type ListField<Doc> = {
 
 /** One entry of a document, drawn the same way in its form, before its approvers and wherever it is only read. */
 export type DocField<Doc> =
-  | (Row & Holds<Doc, string | number> & { is: 'line'; max?: number; blocked?: Blocked })
+  | (Row & Holds<Doc, string | number> & { is: 'line'; max?: number; blocked?: Blocked; copies?: true })
   | (Row & Holds<Doc, string> & { is: 'text'; max?: number; note?: string })
   | (Row & Holds<Doc, string | number> & { is: 'number'; max?: number; unit?: string; left?: () => unknown })
-  | (Row & Holds<Doc, KitOption['value']> & { is: 'radio'; options: KitOption[] })
+  | (Row & Holds<Doc, KitOption['value']> & { is: 'radio'; options: (KitOption & { disabled?: boolean })[] })
   | (Row & Holds<Doc, string | number> & { is: 'choice'; options: KitOption<string | number>[] })
   /** Several at once, kept as their values joined by ",". Those with others below them are headings. */
-  | (Row & Holds<Doc, string> & { is: 'several'; options: Choice[] })
+  | (Row & Holds<Doc, string> & { is: 'several'; options: Choice[]; sheet?: undefined })
+  /** The same on a sheet of its own, which `sheet` heads. */
+  | (Row & Holds<Doc, string> & { is: 'several'; options: SheetChoice[]; sheet: string })
   /** A number that may be masked: then it can be revealed, and only after that changed. */
   | (Row & Holds<Doc, string> & { is: 'phone'; owner: PhoneOwner })
   /** Counts of rooms: "bedroom-3,livingroom-2". */
@@ -96,6 +100,12 @@ export interface PeopleField extends Row {
   remove: (userId: string) => unknown
   /** Whom the user has chosen for such a role before. */
   earlier?: { names: string; take: () => unknown; forget: () => unknown }
+}
+
+export interface SheetChoice extends KitOption<string> {
+  /** Stands at the end of its row. */
+  note?: string
+  disabled?: boolean
 }
 
 /** A region as the picker hands it over: without a code when nothing was chosen. */

@@ -1,3 +1,4 @@
+import type { Ref } from 'vue'
 import type { WorkflowTaskInfo } from '@/api/approval'
 import type { AnyDoc, DocFields, FieldContext } from '@/composables/forms/docFields'
 import type { Check } from '@/composables/forms/useSubmit'
@@ -13,7 +14,7 @@ export interface AuditContext extends FieldContext {
   readOnly: boolean
 }
 
-export interface AuditFormSchema<Stored extends object, Doc extends object = Stored> {
+export interface AuditFormSchema<Stored extends object, Doc extends object = Stored, Facts = undefined> {
   /** The form codes for which the document is shown; every code when left out. */
   codes?: string[]
   load: (task: WorkflowTaskInfo) => Promise<ApiResponse<Stored | null>>
@@ -21,11 +22,13 @@ export interface AuditFormSchema<Stored extends object, Doc extends object = Sto
   dictionaries?: string[]
   /** Completes the loaded document. */
   toDoc?: (stored: Stored) => Doc
-  fields: (doc: Doc, context: AuditContext) => DocFields<Doc>
+  /** A composable for what the document stands against, where that changes with what the approver edits. */
+  use?: (doc: Ref<Doc | undefined>, task: WorkflowTaskInfo) => Facts
+  fields: (doc: Doc, context: AuditContext, facts: Facts) => DocFields<Doc>
   /** Lets other fields follow the one that the approver has just changed. */
   onEdit?: (doc: Doc, field: keyof Doc & string) => void
   /** What travels with the decision: the whole document, some of its fields, or a record made from it. */
-  formData: 'none' | 'wholeRecord' | (keyof Doc & string)[] | ((doc: Doc) => object)
+  formData: 'none' | 'wholeRecord' | (keyof Doc & string)[] | ((doc: Doc, facts: Facts) => object)
   /** In order, before the approver may decide. */
   checks?: (doc: Doc) => Check[]
   /** Saves what the approver has changed, before the decision itself is made. */
@@ -39,14 +42,14 @@ export interface AuditFormSchema<Stored extends object, Doc extends object = Sto
 export type AuditForm = AuditFormSchema<AnyDoc>
 
 /** Declares how documents of one kind look to their approvers, and what may be changed in them. */
-export const defineAuditForm = <Stored extends object, Doc extends object = Stored>(
-  schema: AuditFormSchema<Stored, Doc>,
+export const defineAuditForm = <Stored extends object, Doc extends object = Stored, Facts = undefined>(
+  schema: AuditFormSchema<Stored, Doc, Facts>,
 ) => schema as unknown as AuditForm
 
 /** The form's data as the decision carries it; empty when there is none. */
-export function formDataText({ formData }: AuditForm, doc: AnyDoc) {
+export function formDataText({ formData }: AuditForm, doc: AnyDoc, facts?: undefined) {
   if (formData === 'none') return ''
   if (formData === 'wholeRecord') return JSON.stringify(doc)
-  if (typeof formData === 'function') return JSON.stringify(formData(doc))
+  if (typeof formData === 'function') return JSON.stringify(formData(doc, facts))
   return JSON.stringify(Object.fromEntries(formData.map((key) => [key, doc[key]])))
 }

@@ -8,6 +8,7 @@ import { BroadcastAuditForm } from './forms/broadcast'
 import { ContractAuditForm } from './forms/contract'
 import { CompletedAuditForm } from './forms/completion'
 import { DispatchMeasureAuditForm } from './forms/dispatch'
+import { RequestFundsForm } from './forms/fundRequest'
 import { InspectionAuditForm } from './forms/inspection'
 import { ProjectAuditForm } from './forms/launch'
 import { BaitingAuditForm, OversellingAuditForm } from './forms/pickingOrder'
@@ -50,7 +51,10 @@ const ofShop = (page: RouteName) => onPage(page, ({ id, shopId }) => ({ id, depa
 export const AUDIT_TYPES: Record<AuditType, AuditTypeEntry> = {
   PROJECT: { form: ProjectAuditForm, reEdit: onPage('launchProject', ({ id }) => ({ projectId: id })) },
   RECEIPT: { form: ReceiptAuditForm, reEdit: byId('paymentInfo') },
-  REQ_FUND: { reEdit: onPage('request-funds', ({ id }) => ({ id, inspectionId: id, isAudit: 'yes' })) },
+  REQ_FUND: {
+    form: RequestFundsForm,
+    reEdit: onPage('request-funds', ({ id }) => ({ id, inspectionId: id, isAudit: 'yes' })),
+  },
   CONTRACT: { form: ContractAuditForm, reEdit: byId('uploadContract') },
   QUOTATION_SUBMISSION_REVIEW: {
     form: QuotationSubmissionReviewForm,

@@ -1,0 +1,261 @@
+import type { Reqfund, ReqfundDetail, ReqfundRemit, ReqfundStatus } from '../../src/api/reqfund.ts'
+import { addAmounts } from '../../src/core/money.ts'
+import { holders } from '../data/auditTypes.ts'
+import { budgetOf, budgets, expenses, granted, periodOfStage, requestPlan } from '../data/costControl.ts'
+import { projects } from '../data/customers.ts'
+import { enumerations } from '../data/enumerations.ts'
+import { findTask, siteTasks, type PlanNode } from '../data/plan.ts'
+import type { Project } from '../data/projects.ts'
+import { buildingContract } from '../data/receipts.ts'
+import { teamMembers } from '../data/team.ts'
+import { collection, type Database } from '../database.ts'
+import { authorOf, serveDocuments, type StoredDocument } from '../documents.ts'
+import { passes } from '../filters.ts'
+import { cancelProcess } from '../processes.ts'
+import { pageOf, Refusal, type Service } from '../service.ts'
+import { write, type Occasion } from './seed.ts'
+
+const DAY_MS = 86_400_000
+const DONE = 2
+const WORKS = 1
+/** Days after which the cashier pays what has passed. */
+const PAID_AFTER = 8
+/** Larger amounts are paid in two parts. */
+const PAID_AT_ONCE = 12_000
+
+export interface StoredRequest extends StoredDocument, Omit<Reqfund, keyof StoredDocument> {
+  type: number
+  customerId: string
+  reqfundDetailList: ReqfundDetail[]
+  cancelReason?: string
+}
+
+/** Work that has been done, or material that was needed, on a site: what money was asked for so far. */
+function needs(site: Project, nodes: PlanNode[]) {
+  const begun = nodes.filter(({ status }) => status)
+  const at = (node: PlanNode, type: number) => (type === 4 ? node.startDt! : (node.finishDt ?? Date.now() - DAY_MS))
+  return budgets
+    .flatMap((budget) => {
+      const node = begun.find(({ nodeType }) => nodeType === budget.nodeType)
+      const type = budget.types.at(-1)!
+      // Wages follow the work.
+      if (!node || type === 5 || (type !== 4 && node.status !== DONE)) return []
+      return { site, budget, type, node, at: at(node, type) + budget.share * 600_000 }
+    })
+    .sort((one, other) => other.at - one.at)
+}
+
+export const fundRequests = collection('fundRequests', (db, random): StoredRequest[] => {
+  const sites = projects(db).flatMap((site) =>
+    needs(site, siteTasks(db, site.id)).map((need, later) => ({ ...need, later })),
+  )
+  const occasions = sites.map(({ node, ...need }) => {
+    const id = `${need.site.id}61${need.later || ''}`
+    return { ...need, id, task: node.childrenList[0]!, tasks: node.childrenList }
+  })
+  return write(db, random, {
+    auditType: 'REQ_FUND',
+    occasions,
+    fields: (occasion: Occasion) => {
+      const { site, budget, type, tasks } = occasions.find(({ id }) => id === occasion.id)!
+      const contract = buildingContract(db, site.customerId)
+      const amount =
+        Math.round((Number(contract?.contractAmount) * budget.share * random.whole(78, 96)) / 1_000_000) * 100
+      const role = type === 6 ? 'WORKER' : 'PROJECT_MANAGER'
+      const payee = teamMembers(db).find(({ projectId, userType }) => projectId === site.id && userType === role)!
+      const { userId, userName, alipayNo, bankCardNumber, openingBank } = payee
+      const work: Partial<ReqfundDetail> =
+        type === 6
+          ? {
+              workerType: budget.code,
+              workTaskIds: tasks
+                .filter((task) => task.type === WORKS)
+                .map(({ id }) => id)
+                .join(),
+            }
+          : { materialBaseDataId: budget.code, materialBaseDataName: budget.name }
+      return {
+        type,
+        settlementType: [4, 6].includes(type) ? site.constructionMode.replace('construction', 'mode') : '',
+        requestMoney: amount,
+        remark:
+          type === 6 ? `${budget.name}已完工并通过验收，申请支付工资。` : `申请支付${budget.name || '现场费用'}。`,
+        schemeComprehensiveId: [2, 3].includes(type) ? random.pick(expenses).id : '',
+        involvedPeriod: periodOfStage(budget.nodeType),
+        attachmentList: [],
+        picAttachmentList: [],
+        reqfundDetailList: [
+          { num: 1, userId, userName, alipayNo, bankCardNumber, openingBank, requestMoney: amount, ...work },
+        ],
+      }
+    },
+  })
+})
+
+const descOf = (enumeration: string, field: 'name' | 'value', value: unknown) =>
+  enumerations[enumeration]!.find((entry) => String(entry[field]) === String(value))?.desc
+
+const isPassed = ({ auditStatus }: StoredRequest) => auditStatus === 'pass' || auditStatus === 'auto_pass'
+
+const requestsOf = (db: Database, customerId: string) =>
+  fundRequests(db).filter((request) => request.customerId === customerId)
+
+export const sumOf = (requests: StoredRequest[]) => addAmounts(requests.map(({ requestMoney }) => requestMoney))
+
+/** What money was asked for on a site, apart from one request, as far as it has been paid or may still be. */
+export const spent = (db: Database, customerId: string, exceptId?: string) =>
+  requestsOf(db, customerId).filter(
+    ({ id, auditStatus }) => id !== exceptId && !['nopass', 'cancel'].includes(auditStatus ?? ''),
+  )
+
+/** The periods of a site's request plan with what has been asked for in each. */
+export const requestPeriods = (db: Database, customerId: string) =>
+  requestPlan(db, customerId).map((period) => {
+    const requests = spent(db, customerId).filter(({ involvedPeriod }) => Number(involvedPeriod) === period.planNum)
+    return { ...period, payedAmout: sumOf(requests) }
+  })
+
+/** The periods in which something may still be asked for, from the one that the site has got to. */
+export function openPeriods(db: Database, customerId: string) {
+  const periods = requestPeriods(db, customerId)
+  const reached = periods.findLastIndex(({ payedAmout }) => payedAmout > 0)
+  return periods.slice(Math.max(reached, 0)).filter(({ planAmount, payedAmout }) => payedAmout < planAmount)
+}
+
+/** What the cashier has paid so far. */
+function remittances(db: Database, request: StoredRequest): ReqfundRemit[] {
+  const paidAt = request.createTime + PAID_AFTER * DAY_MS
+  if (!isPassed(request) || paidAt > Date.now()) return []
+  const [cashier] = holders(db, 'Finance', request.customerId)
+  const total = Number(request.requestMoney)
+  const parts = total > PAID_AT_ONCE ? [total - PAID_AT_ONCE / 2, PAID_AT_ONCE / 2] : [total]
+  return parts.map((remitMoney, index) => ({
+    id: `${request.id}9${index}`,
+    createTime: paidAt + index * 3_600_000,
+    ...authorOf(cashier!),
+    remitMoney,
+    remitUserName: request.reqfundDetailList[0]?.userName,
+    attachmentList: [],
+  }))
+}
+
+const STATES: Record<ReqfundStatus, string> = {
+  auditing: '待审核',
+  todo_pay: '待打款',
+  pay: '已打款',
+  nopass: '审核不通过',
+  cancel: '已作废',
+}
+
+function showRequest(request: StoredRequest, db: Database) {
+  const remits = remittances(db, request)
+  const auditStatus = (isPassed(request) ? (remits.length ? 'pay' : 'todo_pay') : request.auditStatus) as ReqfundStatus
+  const site = projects(db).find(({ id }) => id === request.projectId)!
+  const settlementMoney = granted(db, request.customerId, budgets)
+  const projectReqfundMoney = sumOf(spent(db, request.customerId))
+  const lines = request.reqfundDetailList.map((line) => ({
+    ...line,
+    workerTypeName: line.workerType && budgetOf(6, line.workerType)?.name,
+    workTaskNames: line.workTaskIds
+      ?.split(',')
+      .flatMap((id) => findTask(db, id)?.name ?? [])
+      .join('、'),
+  }))
+  return {
+    ...request,
+    reqfundDetailList: lines,
+    no: `QK${request.id}`,
+    typeName: descOf('ReqfundTypeEnum', 'value', request.type),
+    settlementTypeDesc: descOf('ReqfundSettlementTypeEnum', 'name', request.settlementType),
+    schemeComprehensiveName: expenses.find(({ id }) => id === request.schemeComprehensiveId)?.name,
+    workerTypeName: lines[0]?.workerTypeName,
+    remitUser: [...new Set(lines.map(({ userName }) => userName))].join('、'),
+    auditStatus,
+    auditStatusName: STATES[auditStatus],
+    project: { constructionMode: site.constructionMode },
+    settlementMoney,
+    projectReqfundMoney,
+    remainingReqfundMoney: addAmounts([settlementMoney, -projectReqfundMoney]),
+    lastRemitDt: remits.at(-1)?.createTime,
+  }
+}
+
+interface RequestQuery {
+  customerId: string
+  involvedPeriod?: string
+  auditStatusList?: string[]
+  types?: number[]
+  permission?: boolean
+  pageNo: number
+  pageSize: number
+}
+
+const find = (db: Database, id?: string) => {
+  const request = fundRequests(db).find((entry) => entry.id === id)
+  if (!request) throw new Refusal('请款单不存在或已删除')
+  return request
+}
+
+export function fundRequestArea(rest: Service) {
+  serveDocuments(rest, {
+    auditType: 'REQ_FUND',
+    records: fundRequests,
+    paths: { detail: 'GET /reqfund/detail', save: ['/reqfund/save', '/reqfund/update'] },
+    toRecord(form: Reqfund, { db, known }) {
+      const lines = form.reqfundDetailList ?? []
+      if (!lines.length || lines.some(({ userId }) => !userId)) throw new Refusal('请选择打款对象')
+      if (lines.some(({ requestMoney }) => !(Number(requestMoney) >= 0))) throw new Refusal('请款金额不正确')
+      const { settlementType, requestMoney, remark, schemeComprehensiveId, attachmentList, picAttachmentList } = form
+      return {
+        ...{ settlementType, remark, schemeComprehensiveId, attachmentList, picAttachmentList },
+        type: Number(form.type),
+        requestMoney: Number(requestMoney),
+        reqfundDetailList: lines,
+        involvedPeriod: form.involvedPeriod || (known?.involvedPeriod ?? openPeriods(db, form.customerId)[0]?.planNum),
+      }
+    },
+    show: showRequest,
+  })
+
+  rest.post<RequestQuery>('/reqfund/page', ({ input, db, user }) => {
+    const shown = requestsOf(db, input.customerId)
+      .filter(({ creatorId }) => input.permission !== false || creatorId === user.id)
+      .map((request) => showRequest(request, db))
+      .filter(
+        ({ involvedPeriod, auditStatus, type }) =>
+          passes(String(involvedPeriod), input.involvedPeriod) &&
+          passes(auditStatus, input.auditStatusList) &&
+          passes(type, input.types),
+      )
+    return pageOf(
+      shown.sort((one, other) => other.createTime - one.createTime),
+      input,
+    )
+  })
+  rest.get('/reqfund/remit/list', ({ input, db }) => remittances(db, find(db, input.id)))
+  rest.get('/reqfund/statisticsMoney', ({ input, db, user }) => {
+    const requests = requestsOf(db, input.customerId!).filter(
+      (request) => isPassed(request) && (input.permission !== 'false' || request.creatorId === user.id),
+    )
+    const requestMoneyTotal = sumOf(requests)
+    const paid = requests.flatMap((request) => remittances(db, request))
+    const payedRemitMoneyTotal = addAmounts(paid.map(({ remitMoney }) => remitMoney))
+    const payingRemitMoneyTotal = addAmounts([requestMoneyTotal, -payedRemitMoneyTotal])
+    return { requestMoneyTotal, payingRemitMoneyTotal, payedRemitMoneyTotal }
+  })
+
+  rest.post<{ id: string; cancelReason: string }>('/reqfund/cancel', ({ input, db }) => {
+    const request = find(db, input.id)
+    if (!input.cancelReason) throw new Refusal('请输入作废原因')
+    if (request.auditStatus === 'cancel') throw new Refusal('该请款单已作废')
+    if (remittances(db, request).length) throw new Refusal('该请款单已打款，不能作废')
+    request.cancelReason = input.cancelReason
+    if (isPassed(request)) request.auditStatus = 'cancel'
+    else cancelProcess(db, request.processInstanceId!)
+  })
+  rest.post('/reqfund/delete', ({ input, db }) => {
+    const request = find(db, input.id as string)
+    if (request.auditStatus !== 'cancel') throw new Refusal('请先作废该请款单')
+    fundRequests(db).splice(fundRequests(db).indexOf(request), 1)
+  })
+}

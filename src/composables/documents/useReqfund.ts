@@ -1,0 +1,223 @@
+import { computed, reactive, shallowRef, watch, type Ref } from 'vue'
+import { apiCostSchemeGetByCustomerId } from '@/api/contract'
+import type { EnumItem } from '@/api/dictionary'
+import { apiMaterialBaseDataSelectPage } from '@/api/material'
+import { apiProjectInfoInfoBycustomerid, apiProjectMemberList } from '@/api/project'
+import {
+  apiCostSchemeGuidanceGetByCustomerId,
+  apiCostSchemeInitComprehensiveList,
+  apiReqfundReqfundCostInfo,
+  apiReqfundWorkerCost,
+  apiReqfundWorkTaskOptions,
+  type ReqfundDetail,
+} from '@/api/reqfund'
+import { workTypeName } from '@/api/workTypes'
+import { withOverlay } from '@/core/feedback'
+import { formatDecimal } from '@/core/format'
+import { dataOf } from '@/core/reply'
+import { useAppStore } from '@/stores/appState'
+import { useAnswer } from '../page/useAnswer'
+import { pick } from '../pickers/pick'
+import {
+  CONTROL_PRICE,
+  hasExpense,
+  isWages,
+  LADDER,
+  materialOf,
+  payeeOf,
+  tidyAmount,
+  type FundRequest,
+} from './fundRequest'
+
+const ENUMERATIONS = ['ReqfundTypeEnum', 'PersonTypeEnum', 'ReqfundSettlementTypeEnum']
+const MANAGEMENT_FEE = 'guanlifei'
+
+const toOption = ({ id, name }: { id: string; name: string }) => ({ value: id, label: name })
+
+interface ReqfundOptions {
+  /** The request lies before its approvers, who may pay anybody in the company. */
+  isApproved?: boolean
+  /** Called with an amount that the user has left. */
+  onAmount?: (amount: ReqfundDetail['requestMoney']) => unknown
+}
+
+/**
+ * What a request for funds stands against: the site's cost control, the tasks and materials it can be for, and the
+ * team that can be paid. It follows the request, whoever edits it.
+ */
+export function useReqfund(request: Ref<FundRequest | undefined>, { isApproved, onAmount }: ReqfundOptions = {}) {
+  const store = useAppStore()
+  const enumerations = shallowRef<EnumItem[][]>([[], [], []])
+  const optionsOf = (index: number) =>
+    computed(() => enumerations.value[index]!.map(({ value, desc }) => ({ value: String(value), label: desc })))
+  const [types, wageTypes] = [optionsOf(0), optionsOf(1)]
+
+  async function loadEnumerations() {
+    // One after the other: the first call brings them all.
+    const found = []
+    for (const name of ENUMERATIONS) found.push(await store.getDictEnums(name))
+    enumerations.value = found
+    if (found.some(({ length }) => !length)) throw new Error('The enumerations could not be loaded')
+  }
+
+  const customer = () => {
+    const customerId = request.value?.customerId
+    return customerId ? { customerId } : null
+  }
+  /** A stored request doesn't count among the earlier ones. */
+  const reqfundId = () => request.value?.id || undefined
+  const type = () => request.value?.type ?? ''
+  const lines = () => request.value?.reqfundDetailList ?? []
+
+  const scheme = useAnswer(customer, apiCostSchemeGetByCustomerId)
+  const guidance = useAnswer(customer, apiCostSchemeGuidanceGetByCustomerId)
+  const team = useAnswer(customer, apiProjectMemberList)
+  const site = useAnswer(() => !request.value?.project && customer(), apiProjectInfoInfoBycustomerid)
+  const constructionMode = () => (request.value?.project ?? site.data)?.constructionMode
+
+  const expenses = useAnswer(() => hasExpense(type()) && scheme.data?.id, apiCostSchemeInitComprehensiveList)
+  const categories = useAnswer(
+    () => materialOf(type())?.kind,
+    (kind) => apiMaterialBaseDataSelectPage({ type: kind, orgType: 'group', pageNum: 1, pageSize: 1000 }),
+  )
+
+  const wageLabel = ({ workerType, workerTypeName2 = '' }: ReqfundDetail) =>
+    wageTypes.value.find(({ value }) => value === workerType)?.label ?? workerTypeName2
+  /** What the first line is for, as the cost control calls it. */
+  function workType() {
+    const [line] = lines()
+    if (!line) return ''
+    return isWages(type()) ? wageLabel(line) : ((materialOf(type()) && line.materialBaseDataName) ?? '')
+  }
+
+  const tasks = useAnswer(
+    () => isWages(type()) && workType() && { ...customer()!, workType: workType(), reqfundId: reqfundId() },
+    apiReqfundWorkTaskOptions,
+  )
+  const chosenTasks = () => lines()[0]?.workTaskIds ?? ''
+
+  /** As they stood when the user last left one. */
+  const amounts = shallowRef<ReqfundDetail['requestMoney'][]>([])
+  const takeAmounts = () => (amounts.value = lines().map(({ requestMoney }) => requestMoney))
+  watch(() => request.value?.reqfundDetailList, takeAmounts, { immediate: true })
+
+  function onReqfundAmountBlur(line: ReqfundDetail) {
+    line.requestMoney = tidyAmount(line.requestMoney)
+    takeAmounts()
+    onAmount?.(line.requestMoney)
+  }
+
+  const costQuery = () => {
+    const ids = chosenTasks().split(',').filter(Boolean)
+    return {
+      ...customer()!,
+      reqfundType: type(),
+      workType: workType(),
+      settlementType: request.value?.settlementType ?? '',
+      currentReqAmount: amounts.value[0] || 0,
+      workTaskIds: isApproved ? ids.join() || undefined : ids,
+    }
+  }
+  const costs = useAnswer(() => customer() && costQuery(), apiReqfundReqfundCostInfo, { keeps: true })
+  watch(type, () => {
+    if (scheme.data?.packageMode !== LADDER) costs.data = undefined
+  })
+
+  /** What each line is compared with. */
+  const workerCosts = useAnswer(
+    () =>
+      customer() &&
+      lines().map(({ workerType, materialBaseDataId }) => ({
+        ...customer()!,
+        type: type(),
+        workType: (isWages(type()) ? workerType : materialBaseDataId) ?? '',
+        settlementType: type() === '2' ? 'mode_package' : type() === '5' ? null : (request.value!.settlementType ?? ''),
+        reqfundId: reqfundId(),
+      })),
+    async (queries) => {
+      const data = await Promise.all(queries.map((query) => dataOf(apiReqfundWorkerCost(query))))
+      return { status: true as const, code: '200', message: '', data }
+    },
+    { keeps: true },
+  )
+
+  const costName = ({ workerType = '', workerTypeName = '' }: ReqfundDetail) =>
+    workerType === MANAGEMENT_FEE ? workerTypeName : workTypeName(workerType, constructionMode())
+
+  function hintOf(index: number) {
+    const line = lines()[index]
+    const { costMoney, historyMoney = 0 } = workerCosts.data?.[index] ?? {}
+    const granted = line?.workerType && costMoney ? `${costName(line)}成控值：${costMoney}，` : ''
+    return `${granted}历史请款：¥ ${historyMoney}`
+  }
+
+  /** The names that go with a code. */
+  function follow(line: ReqfundDetail, field: keyof ReqfundDetail) {
+    if (field === 'workerType') {
+      const workerTypeName2 = wageLabel(line)
+      const workerTypeName = costName({ ...line, workerTypeName: workerTypeName2 })
+      Object.assign(line, { workerTypeName2, workerTypeName, workTaskIds: '', workTaskNames: '' })
+    }
+    if (field === 'materialBaseDataId') {
+      const category = categories.data?.records?.find(({ id }) => id === line.materialBaseDataId)
+      line.materialBaseDataName = category?.name
+    }
+  }
+
+  const members = computed(() => (team.data ?? []).filter(({ deleted }) => !deleted))
+
+  /** Money goes to the accounts that the team's list knows; whoever isn't on it has none here. */
+  async function choosePayee(line: ReqfundDetail) {
+    const { customerId } = request.value!
+    const ofTeam = { title: '选择团队人员', customerId, selectedIds: line.userId }
+    const route = isApproved ? 'user-select' : 'select-team-member'
+    const params = { selectType: 'single', ...(!isApproved && ofTeam) }
+    const [person] = (await pick('refresh_select_user_list', route, params)) ?? []
+    if (!person) return
+    if (!team.data) await withOverlay(team.load)
+    const known = members.value.find(({ userId }) => userId === person.id) ?? person
+    Object.assign(line, payeeOf(person.id, person.name, known))
+  }
+
+  const restriction = () => {
+    const { personalizedConstruction = '' } = costs.data ?? {}
+    return personalizedConstruction && personalizedConstruction !== CONTROL_PRICE
+  }
+
+  return reactive({
+    loadEnumerations,
+    scheme,
+    costs,
+    costQuery,
+    members,
+    types,
+    wageTypes,
+    settlementTypes: computed(() =>
+      enumerations.value[2]!.map(({ name, value, desc }) => ({
+        value: name,
+        label: desc,
+        disabled: !!restriction() && !scheme.data?.constructionMode?.includes(String(value)),
+      })),
+    ),
+    /** The company has settled it. */
+    isGuided: computed(() => !!guidance.data?.isGuidance),
+    expenses: computed(() => (expenses.data ?? []).map(toOption)),
+    categories: computed(() => (categories.data?.records ?? []).map(toOption)),
+    tasks: computed(() =>
+      (tasks.data ?? []).map(({ taskId, taskName, hasReqfund, costMoney }) => ({
+        value: taskId,
+        label: taskName,
+        disabled: hasReqfund,
+        note: hasReqfund ? '已请款' : costMoney ? `成控 ¥${formatDecimal(costMoney)}` : '',
+      })),
+    ),
+    workType,
+    workerCosts,
+    hintOf,
+    follow,
+    choosePayee,
+    onReqfundAmountBlur,
+  })
+}
+
+export type ReqfundFacts = ReturnType<typeof useReqfund>

@@ -1,0 +1,71 @@
+import { apiReqfundDetail, apiReqfundValidateDetail } from '@/api/reqfund'
+import CostControlInfo from '@/components/business/CostControlInfo/index.vue'
+import { involvedPeriods } from '@/composables/documents/fundPeriods'
+import { fundRequestFields, toFundRequest, totalOf, withTasks } from '@/composables/documents/fundRequest'
+import { useReqfund } from '@/composables/documents/useReqfund'
+import { useAnswer } from '@/composables/page/useAnswer'
+import { addAmounts } from '@/core/money'
+import { defineAuditForm } from '../auditForm'
+import ReqfundPeriods from '../ReqfundPeriods.vue'
+
+export const RequestFundsForm = defineAuditForm({
+  codes: ['REQ_FUND_FORM_DEFAULT'],
+  load: ({ businessKey: id }) => apiReqfundDetail({ id }),
+  toDoc: toFundRequest,
+  use(doc, { processStatus }) {
+    const facts = useReqfund(doc, { isApproved: true })
+    // Without them the request can still be read and decided.
+    facts.loadEnumerations().catch(() => {})
+    const validation = useAnswer(() => {
+      const { customerId, involvedPeriod = '' } = doc.value ?? {}
+      return processStatus === '审核中' && customerId && { customerId, involvedPeriod, requestMoney: 0 }
+    }, apiReqfundValidateDetail)
+    return { facts, validation }
+  },
+  fields(doc, context, { facts, validation }) {
+    const { data: costs, state } = facts.costs
+    const { settlementMoney = 0, projectReqfundMoney = 0, remainingReqfundMoney = 0 } = doc
+    const costControl = {
+      showCostControlInfo: true,
+      costInfo: costs,
+      remainingReqfundAmount: addAmounts([costs?.settleAmount, -(costs?.payAmount ?? 0)]),
+      requestFundsInfo: doc,
+      salaryTypeList: facts.wageTypes,
+      costSchemeInfo: facts.scheme.data,
+      settlementTypeList: facts.settlementTypes,
+    }
+    return [
+      state === 'error' && {
+        is: 'group',
+        label: '',
+        fields: [
+          { is: 'line', label: '项目应结算', value: `¥ ${settlementMoney}` },
+          { is: 'line', label: '项目已请款', value: projectReqfundMoney },
+          { is: 'line', label: '剩余可请款', value: remainingReqfundMoney },
+        ],
+      },
+      state !== 'error' && !!costs && { is: 'part', label: '', component: CostControlInfo, props: costControl },
+      involvedPeriods(validation.data).length > 0 && {
+        is: 'part',
+        label: '',
+        component: ReqfundPeriods,
+        props: { validation: validation.data },
+      },
+      ...fundRequestFields(doc, context, facts),
+    ]
+  },
+  onEdit(doc, field) {
+    const [line] = doc.reqfundDetailList
+    if (field === 'settlementType' && line) line.workTaskIds = ''
+  },
+  formData(doc, { facts }) {
+    const { id, type, settlementType, customerId, remark, schemeComprehensiveId = '' } = doc
+    const { attachmentList, picAttachmentList } = doc
+    return {
+      ...{ id, type, settlementType, customerId, remark, schemeComprehensiveId },
+      reqfundDetailList: withTasks(doc).map((line, index) => ({ ...line, ...facts.workerCosts.data?.[index] })),
+      ...{ attachmentList, picAttachmentList },
+      requestMoney: totalOf(doc),
+    }
+  },
+})
