@@ -1,0 +1,101 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { ref } from 'vue'
+import { fakeServer, ok, refused, type SentRequest } from '@/test/fakeServer'
+import { pick } from '../pickers/pick'
+import { toFundRequest, type FundRequest } from './fundRequest'
+import { useReqfund } from './useReqfund'
+
+vi.mock('../pickers/pick', () => ({ pick: vi.fn() }))
+
+const stored = () =>
+  toFundRequest({
+    id: '9',
+    customerId: '1',
+    type: 6,
+    settlementType: 'mode_own',
+    requestMoney: 100,
+    reqfundDetailList: [
+      {
+        userId: '7',
+        userName: '王师傅',
+        alipayNo: 'old',
+        bankCardNumber: 'old',
+        openingBank: 'old',
+        workerType: 'niwa',
+        workerTypeName2: '泥瓦工',
+        requestMoney: 100,
+        workTaskIds: '3,4',
+      },
+    ],
+  })
+
+const enumerations = {
+  ReqfundTypeEnum: [{ name: 'WAGES', value: 6, desc: '工人请款' }],
+  PersonTypeEnum: ['niwa 泥瓦工', 'mugong 木工'].map((entry) => {
+    const [value, desc] = entry.split(' ')
+    return { name: value, value, desc }
+  }),
+  ReqfundSettlementTypeEnum: [{ name: 'mode_own', value: 'construction_own', desc: '自营' }],
+}
+
+type Answers = Record<string, (request: SentRequest) => unknown>
+
+async function open(answers: Answers = {}) {
+  const sent = fakeServer((asked) => {
+    const path = asked.path.slice('/service'.length)
+    return answers[path]?.(asked) ?? (path === '/dict/enums' ? ok(enumerations) : ok())
+  })
+  const request = ref<FundRequest>(stored())
+  let facts!: ReturnType<typeof useReqfund>
+  mount({
+    setup() {
+      facts = useReqfund(request, { isApproved: true })
+      return () => null
+    },
+  })
+  await facts.loadEnumerations()
+  await flushPromises()
+  return { facts, request, line: request.value.reqfundDetailList[0]!, sent }
+}
+
+beforeEach(() => setActivePinia(createPinia()))
+
+it.each([
+  ['the accounts that the team knows', () => ok([{ userId: '8', userName: '李工', alipayNo: 'new' }]), 'new'],
+  ['none for somebody outside the team', () => ok([]), ''],
+  ['none while the team can’t be learnt', () => refused(), ''],
+])('pays another person to %s, never to the former payee’s', async (_, team, alipayNo) => {
+  const { facts, line } = await open({ '/projectMember/list': team })
+  vi.mocked(pick).mockResolvedValue([{ id: '8', name: '李工', isPeople: true }] as never)
+  await facts.choosePayee(line)
+  expect(line).toMatchObject({ userId: '8', userName: '李工', alipayNo, bankCardNumber: '', openingBank: '' })
+})
+
+it('keeps the tasks of a stored request until the user chooses other work', async () => {
+  const { facts, line } = await open({ '/reqfund/workTask/options': () => refused() })
+  expect(line.workTaskIds).toBe('3,4')
+  line.workerType = 'mugong'
+  facts.follow(line, 'workerType')
+  expect(line).toMatchObject({ workerTypeName2: '木工', workerTypeName: '木工', workTaskIds: '' })
+})
+
+it('counts the answer to the latest question alone', async () => {
+  const pending: (() => void)[] = []
+  const { facts, line } = await open({
+    '/reqfund/reqfundCostInfo': async ({ data }) => {
+      await new Promise<void>((answer) => pending.push(answer))
+      return ok({ settleAmount: Number(data.currentReqAmount) })
+    },
+  })
+  for (const amount of ['200', '300x']) {
+    line.requestMoney = amount
+    facts.onReqfundAmountBlur(line)
+    await flushPromises()
+  }
+  pending.reverse().forEach((answer) => answer())
+  await flushPromises()
+  expect(line.requestMoney).toBe(0)
+  expect(facts.costs.data).toEqual({ settleAmount: 0 })
+})
