@@ -8,6 +8,7 @@ import { filedQuotationArea } from './filedQuotations.ts'
 import { fundRequestArea } from './fundRequests.ts'
 import { inspectionArea } from './inspections.ts'
 import { launchArea } from './launches.ts'
+import { materialReturnArea } from './materialReturns.ts'
 import { penaltyArea } from './penalties.ts'
 import { pickingCostArea } from './pickingCosts.ts'
 import { pickingOrderArea } from './pickingOrders.ts'
@@ -15,6 +16,7 @@ import { postponementArea } from './postponements.ts'
 import { purchaseOrderArea } from './purchaseOrders.ts'
 import { receiptArea } from './receipts.ts'
 import { rectificationArea } from './rectifications.ts'
+import { saleOrderArea } from './saleOrders.ts'
 import { stopArea } from './stops.ts'
 
 /** Every kind of document with its operations, its demonstration records and what follows from its approval. */
@@ -36,4 +38,6 @@ export const DOCUMENT_AREAS = [
   purchaseOrderArea,
   receiptArea,
   fundRequestArea,
+  saleOrderArea,
+  materialReturnArea,
 ]

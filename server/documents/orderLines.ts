@@ -24,7 +24,6 @@ export interface OrderLine {
   remark: string
   sentQuantity: number
   signedQuantity: number
-  returnedQuantity: number
 }
 
 export const PART_SENT = 300
@@ -60,7 +59,7 @@ export const totalOf = (lines: Pick<OrderLine, 'quantity' | 'price'>[]) => addAm
 const supplierName = (supplierId: string) => suppliers.find(({ id }) => id === supplierId)?.supplierName ?? ''
 
 /** What an order tells of the material on a line. */
-export function describeLine(line: Omit<OrderLine, 'sentQuantity' | 'signedQuantity' | 'returnedQuantity'>) {
+export function describeLine(line: Omit<OrderLine, 'sentQuantity' | 'signedQuantity'>) {
   const { name, category, categoryId, coverImage, brand, model, spec, unit, materialNo } = findMaterial(line.materialId)
   const material: OrderedMaterial = {
     id: line.id,
@@ -102,7 +101,6 @@ export const linesOf = (random: Random, orderId: string, materials: Material[]) 
     remark: random.chance(0.15) ? '请送至楼层' : '',
     sentQuantity: 0,
     signedQuantity: 0,
-    returnedQuantity: 0,
   }))
 
 /** What has come of an order of the seed since it was placed. */

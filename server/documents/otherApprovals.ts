@@ -7,11 +7,10 @@ import { isServed } from '../documents.ts'
 import { withSeededProcesses } from '../processes.ts'
 import { write } from './seed.ts'
 
-const SALES = /^(CONTRACT|RECEIPT|SALE_ORDER|PROJECT$|PROJECT_MEMBER|QUOTATION_SUBMISSION)/
+const SALES = /^(CONTRACT|RECEIPT|PROJECT$|PROJECT_MEMBER|QUOTATION_SUBMISSION)/
 /** Ends the ids of the kinds that messages name. */
 const SUFFIXES: Partial<Record<AuditType, string>> = {
   REQ_FUND: '61',
-  SALE_ORDER: '64',
 }
 /** How long ago they were submitted at most, in days. */
 const OLDEST = 28

@@ -5,6 +5,7 @@ import { materialCategories } from '../data/materialCategories.ts'
 import { findMaterial } from '../data/materials.ts'
 import { collection, type Database } from '../database.ts'
 import type { Service } from '../service.ts'
+import { pickingReturns, returnedOf } from './materialReturns.ts'
 import { totalOf, type OrderLine } from './orderLines.ts'
 import { pickingOrders } from './pickingOrders.ts'
 
@@ -37,7 +38,9 @@ function costOf(db: Database, projectId: string, category: { id: string; name: s
   const placed = orderedLines(db, projectId, category.id)
   const lines = asked.map(({ id, materialId, quantity }) => ({ id, quantity, price: findMaterial(materialId).price }))
   const alreadyPlacedAmount = totalOf(placed)
-  const returnedAmount = totalOf(placed.map(({ price, returnedQuantity }) => ({ price, quantity: returnedQuantity })))
+  const returnedAmount = totalOf(
+    placed.map(({ id, price }) => ({ price, quantity: returnedOf(pickingReturns(db), id) })),
+  )
   const budget = budgets(db).get(projectId + category.id) ?? 0
   const left = addAmounts([budget, -alreadyPlacedAmount, returnedAmount])
   const added = totalOf(lines.filter((line) => !placed.some(({ id }) => id === line.id)))

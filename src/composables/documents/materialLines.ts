@@ -11,7 +11,7 @@ export const PURCHASE_METHODS = 'PurchaseMethodsEnum'
 export interface MaterialLine {
   id: string
   name?: string
-  /** The object key of its picture. */
+  /** The object key of its picture; an empty one keeps the place of the picture. */
   cover?: string
   /** Warns of a material that is no longer on offer. */
   warning?: string

@@ -42,7 +42,7 @@ export function pickingLines(lines: PickingOrderMaterial[] = [], { dictionary }:
       lines: group.lines.map((line) => ({
         id: line.id,
         name: line.materialName,
-        cover: line.coverImage,
+        cover: line.coverImage ?? '',
         warning: warningOf(line),
         rows: [
           { label: '下料数量', value: quantityOf(line.quantity, line.unit) },

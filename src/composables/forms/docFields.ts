@@ -58,7 +58,15 @@ type ListField<Doc> = {
 
 /** One entry of a document, drawn the same way in its form, before its approvers and wherever it is only read. */
 export type DocField<Doc> =
-  | (Row & Holds<Doc, string | number> & { is: 'line'; max?: number; blocked?: Blocked; copies?: true })
+  /** Where it is only read, `open` leads to the record that it names. */
+  | (Row &
+      Holds<Doc, string | number> & {
+        is: 'line'
+        max?: number
+        blocked?: Blocked
+        copies?: true
+        open?: () => unknown
+      })
   | (Row & Holds<Doc, string> & { is: 'text'; max?: number; note?: string })
   | (Row & Holds<Doc, string | number> & { is: 'number'; max?: number; unit?: string; left?: () => unknown })
   | (Row & Holds<Doc, KitOption['value']> & { is: 'radio'; options: (KitOption & { disabled?: boolean })[] })

@@ -2,6 +2,7 @@ import { onUnmounted } from 'vue'
 import type { PickedTask } from '@/core/plan/types'
 import { createEventBus } from '@/core/eventBus'
 import type { Customer } from '@/api/customer'
+import type { ReturnDetailResult } from '@/api/materialReturn'
 import type { NamedEntry } from '@/core/kit'
 import type { ChosenPlace, PickedDepartment, PickedPerson } from '@/api/picked'
 
@@ -61,6 +62,8 @@ export interface AppEvents {
   // Answers of the picker pages. An opener may ask for the answer under a name of its own (`emitKey`).
   refresh_select_user_list: PickedPerson[]
   'choose-member': PickedPerson[]
+  /** What of an order goes back. */
+  DETAIL_CALLBACK: ReturnDetailResult
   /** Nodes and tasks of a site's plan. */
   'select-task-nodes': PickedTask[]
   refresh_select_dept_list: PickedDepartment[]

@@ -11,12 +11,14 @@ import { DispatchMeasureAuditForm } from './forms/dispatch'
 import { RequestFundsForm } from './forms/fundRequest'
 import { InspectionAuditForm } from './forms/inspection'
 import { ProjectAuditForm } from './forms/launch'
+import { ReturnMaterialForm, ReturnOrderForm } from './forms/materialReturn'
 import { BaitingAuditForm, OversellingAuditForm } from './forms/pickingOrder'
 import { ExtensionRequestAuditForm } from './forms/postponement'
 import { PurchaseAuditForm } from './forms/purchaseOrder'
 import { ReceiptAuditForm } from './forms/receipt'
 import { QuotationSubmissionReviewForm } from './forms/quotation'
 import { RectificationForm } from './forms/rectification'
+import { MarketOrderDetail, MarketOrderDetailExcess } from './forms/saleOrder'
 import { LockoutAuditForm } from './forms/stopWork'
 
 /** A returned document as the page that owns it wants it named. */
@@ -114,10 +116,18 @@ export const AUDIT_TYPES: Record<AuditType, AuditTypeEntry> = {
       operateType: 'complete',
     })),
   },
-  SALE_ORDER: { alwaysReadOnly: true, reEdit: ofSite('work-site-main-material-bill-detail', { type: 'edit' }) },
-  SALE_ORDER_EXCESS: { alwaysReadOnly: true, reEdit: ofSite('work-site-main-material-bill-detail', { type: 'edit' }) },
-  PICKING_ORDER_RETURN: { siteBound: true, reEdit: 'inPlace' },
-  SALE_ORDER_RETURN: { siteBound: true, reEdit: 'inPlace' },
+  SALE_ORDER: {
+    form: MarketOrderDetail,
+    alwaysReadOnly: true,
+    reEdit: ofSite('work-site-main-material-bill-detail', { type: 'edit' }),
+  },
+  SALE_ORDER_EXCESS: {
+    form: MarketOrderDetailExcess,
+    alwaysReadOnly: true,
+    reEdit: ofSite('work-site-main-material-bill-detail', { type: 'edit' }),
+  },
+  PICKING_ORDER_RETURN: { form: ReturnMaterialForm, alwaysReadOnly: true, siteBound: true, reEdit: 'inPlace' },
+  SALE_ORDER_RETURN: { form: ReturnOrderForm, alwaysReadOnly: true, siteBound: true, reEdit: 'inPlace' },
   COMPLETED: { form: CompletedAuditForm, alwaysReadOnly: true, reEdit: ofSite('project-completed') },
   PROJECT_MEMBER_REVIEW: {
     form: DispatchMeasureAuditForm,

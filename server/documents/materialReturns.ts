@@ -1,0 +1,177 @@
+import type { AuditType } from '../../src/api/approval.ts'
+import type { MaterialReturn, ReturnableLine, ReturnedMaterial, ReturnUpdate } from '../../src/api/materialReturn.ts'
+import { addAmounts, amountOf } from '../../src/core/money.ts'
+import { projects } from '../data/customers.ts'
+import { siteTasks } from '../data/plan.ts'
+import { collection, type Database } from '../database.ts'
+import { serveDocuments, type StoredDocument } from '../documents.ts'
+import type { Random } from '../random.ts'
+import { Refusal, type Service } from '../service.ts'
+import { describeLine, offerOf, type OrderLine } from './orderLines.ts'
+import { pickingOrders } from './pickingOrders.ts'
+import { saleOrders } from './saleOrders.ts'
+import { write } from './seed.ts'
+
+const DAY_MS = 86_400_000
+/** So long after an order it shows what has been too much. */
+const SURPLUS_AFTER = 12
+/** So long it is weighed whether materials are taken back. */
+const WEIGHING_DAYS = 10
+
+interface StoredReturn
+  extends StoredDocument, Pick<MaterialReturn, 'returnMethod' | 'supplierId' | 'attachments' | 'remark'> {
+  creator: string
+  orderNo: string
+  orderId: string
+  /** How much of which of the order's lines. */
+  materials: { orderMaterialId: string; quantity: number }[]
+}
+
+interface Order extends StoredDocument {
+  lines: OrderLine[]
+}
+
+/** What was too much on some of the orders that have been signed for; all of a return goes back to one place. */
+function seedReturns(db: Database, random: Random, auditType: AuditType, orders: Order[]) {
+  const signed = orders
+    .filter(({ lines }) => lines[0]!.signedQuantity && random.chance(0.3))
+    .sort((one, other) => other.createTime - one.createTime)
+  const sources = new Map(signed.map((order) => [`6${order.id}`, order]))
+  const occasions = [...sources].map(([id, { projectId, createTime }], later) => {
+    const site = projects(db).find((project) => project.id === projectId)!
+    const at = Math.min(createTime + SURPLUS_AFTER * DAY_MS, Date.now() - (later + 1) * 3_600_000)
+    return { id, site, task: siteTasks(db, site.id)[0]!, at, later: 1 }
+  })
+  return write(db, random, {
+    auditType,
+    author: auditType === 'SALE_ORDER_RETURN' ? 'SALES_PERSON' : 'PROJECT_MANAGER',
+    occasions,
+    fields({ id, at }) {
+      const { id: orderId, lines } = sources.get(id)!
+      const { supplierId } = lines[0]!
+      const surplus = lines.filter((line) => line.supplierId === supplierId && line.signedQuantity).slice(0, 2)
+      return {
+        orderNo: `TL${id}`,
+        orderId,
+        supplierId,
+        returnMethod: supplierId ? ('RETURN_TO_SUPPLIER' as const) : ('RETURN_TO_WAREHOUSE' as const),
+        remark: random.pick(['现场用量少于预估，余料完好未拆封。', '与样板有色差，申请退回。']),
+        attachments: [{ name: '退料照片.png', suffix: '.png', path: 'VELK/images/sites/node_masonry-2.png' }],
+        materials: surplus.map((line) => ({
+          orderMaterialId: line.id,
+          quantity: Math.ceil(line.signedQuantity / random.whole(2, 4)),
+        })),
+        ...(at > db.day(-WEIGHING_DAYS) && { auditStatus: random.pick(['auditing', 'auditing', 'nopass'] as const) }),
+      }
+    },
+  })
+}
+
+export const pickingReturns = collection('pickingReturns', (db, random): StoredReturn[] =>
+  seedReturns(db, random, 'PICKING_ORDER_RETURN', pickingOrders(db)),
+)
+export const saleReturns = collection('saleReturns', (db, random): StoredReturn[] =>
+  seedReturns(db, random, 'SALE_ORDER_RETURN', saleOrders(db)),
+)
+
+/** How much of a line is back, or on its way. */
+export function returnedOf(returns: StoredReturn[], lineId: string, states = ['pass', 'auto_pass']) {
+  const counted = returns.filter(({ auditStatus }) => states.includes(auditStatus ?? ''))
+  const materials = counted.flatMap((entry) => entry.materials)
+  return addAmounts(materials.filter((one) => one.orderMaterialId === lineId).map(({ quantity }) => quantity))
+}
+
+const materialOf = (line: OrderLine) => {
+  const { materialName, coverImage } = describeLine(line)
+  return { materialName, coverImage, price: line.price, ...offerOf(line.materialId) }
+}
+
+const returnable = (returns: StoredReturn[], line: OrderLine): ReturnableLine => ({
+  id: line.id,
+  ...materialOf(line),
+  quantity: line.quantity,
+  supplierId: line.supplierId,
+  refundableQuantity: amountOf(line.signedQuantity)
+    .minus(returnedOf(returns, line.id, ['auditing', 'pass', 'auto_pass']))
+    .toNumber(),
+})
+
+interface ReturnKind {
+  auditType: AuditType
+  path: string
+  returns: (db: Database) => StoredReturn[]
+  orders: (db: Database) => Order[]
+  /** The document as its own kind names its order and its materials. */
+  show: (order: Order, materials: ReturnedMaterial[]) => Partial<MaterialReturn>
+}
+
+function serveReturns(rest: Service, { auditType, path, returns, orders, show }: ReturnKind) {
+  const orderOf = (db: Database, { orderId }: StoredReturn) => orders(db).find(({ id }) => id === orderId)!
+  serveDocuments(rest, {
+    auditType,
+    records: returns,
+    paths: { detail: `GET ${path}/info`, save: [`${path}/update`] },
+    toRecord(form: ReturnUpdate, { db, known }) {
+      const { lines } = orderOf(db, known!)
+      const materials = [
+        ...form.materialReturnList,
+        ...form.outboundMaterialReturnList,
+        ...form.purchaseOrderDeliverMaterialReturnList,
+        ...form.warehouseDirectMaterialReturnList,
+      ].flatMap(({ orderMaterialId, quantity = 0 }) => (quantity ? { orderMaterialId, quantity } : []))
+      if (!materials.length) throw new Refusal('本次退料数量不能全部为0')
+      for (const { orderMaterialId, quantity } of materials) {
+        const line = lines.find(({ id }) => id === orderMaterialId)
+        const most = line ? returnable(returns(db), line).refundableQuantity! : 0
+        if (quantity < 0 || quantity > most) throw new Refusal('退料数量超过可退数量')
+      }
+      return { remark: form.remark, attachments: form.attachmentList, materials }
+    },
+    show(record, db) {
+      const order = orderOf(db, record)
+      const materials = record.materials.map(({ orderMaterialId, quantity }) => ({
+        orderMaterialId,
+        quantity,
+        ...materialOf(order.lines.find(({ id }) => id === orderMaterialId)!),
+      }))
+      return { ...record, materials: undefined, ...show(order, materials) }
+    },
+  })
+}
+
+export function materialReturnArea(rest: Service) {
+  serveReturns(rest, {
+    auditType: 'PICKING_ORDER_RETURN',
+    path: '/picking/order/return',
+    returns: pickingReturns,
+    orders: pickingOrders,
+    show: ({ id }, pickingOrderReturnMaterials) => ({
+      pickingOrderId: id,
+      pickingOrderNo: `LL${id}`,
+      pickingOrderReturnMaterials,
+    }),
+  })
+  rest.get('/picking/order/material/getAllByPickingOrderId', ({ input, db }) => {
+    const order = pickingOrders(db).find(({ id }) => id === input.pickingOrderId)
+    return { pickingOrderMaterials: order?.lines.map((line) => returnable(pickingReturns(db), line)) }
+  })
+
+  serveReturns(rest, {
+    auditType: 'SALE_ORDER_RETURN',
+    path: '/saleOrder/return',
+    returns: saleReturns,
+    orders: saleOrders,
+    show: ({ id }, saleOrderReturnMaterials) => ({ saleOrderId: id, saleOrderNo: `ZC${id}`, saleOrderReturnMaterials }),
+  })
+  // Main materials go back delivery by delivery.
+  rest.get('/saleOrder/getAllBySaleOrderId', ({ input, db }) => {
+    const order = saleOrders(db).find(({ id }) => id === input.saleOrderId)
+    const lines = order?.lines.map((line) => returnable(saleReturns(db), line)) ?? []
+    return {
+      outboundOrderMaterials: lines.filter(({ supplierId }) => !supplierId),
+      purchaseOrderDeliverMaterials: lines
+        .filter(({ supplierId }) => supplierId)
+        .map(({ quantity, price, ...line }) => ({ ...line, deliverQuantity: quantity, unitPrice: price })),
+    }
+  })
+}

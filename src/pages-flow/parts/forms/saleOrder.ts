@@ -1,0 +1,35 @@
+import { apiSaleOrderDetail, type SaleOrder } from '@/api/saleOrder'
+import MaterialLines from '@/components/business/material-lines/index.vue'
+import { PURCHASE_METHODS } from '@/composables/documents/materialLines'
+import {
+  excessiveSaleLines,
+  loadCostControl,
+  saleLines,
+  saleOrderFields,
+  type CostControl,
+} from '@/composables/documents/saleOrder'
+import { defineAuditForm } from '../auditForm'
+
+export const MarketOrderDetail = defineAuditForm({
+  load: ({ businessKey: id }) => apiSaleOrderDetail({ id }),
+  dictionaries: [PURCHASE_METHODS],
+  fields(order, context) {
+    const props = saleLines(order.saleOrderMaterialList, context)
+    return saleOrderFields(order, { is: 'part', label: '', component: MaterialLines, props })
+  },
+  formData: 'none',
+})
+
+/** For an order that goes beyond the customer's cost control. */
+export const MarketOrderDetailExcess = defineAuditForm<SaleOrder & { control: CostControl }>({
+  async load({ businessKey: id, customerId = '' }) {
+    const [reply, control] = await Promise.all([apiSaleOrderDetail({ id }), loadCostControl(customerId)])
+    return reply.status ? { ...reply, data: reply.data && { ...reply.data, control } } : reply
+  },
+  dictionaries: [PURCHASE_METHODS],
+  fields(order, context) {
+    const props = excessiveSaleLines(order.saleOrderMaterialList, order.control, context)
+    return saleOrderFields(order, { is: 'part', label: '', component: MaterialLines, props })
+  },
+  formData: 'none',
+})
