@@ -9,6 +9,7 @@ import { ContractAuditForm } from './forms/contract'
 import { CompletedAuditForm } from './forms/completion'
 import { DispatchMeasureAuditForm } from './forms/dispatch'
 import { RequestFundsForm } from './forms/fundRequest'
+import { ProjectChangeAuditForm } from './forms/contractChange'
 import { InspectionAuditForm } from './forms/inspection'
 import { ProjectAuditForm } from './forms/launch'
 import { ReturnMaterialForm, ReturnOrderForm } from './forms/materialReturn'
@@ -65,7 +66,11 @@ export const AUDIT_TYPES: Record<AuditType, AuditTypeEntry> = {
   },
   QUOTATION: { reEdit: 'desktop' },
   QUOTATION_CHANGE: { reEdit: 'desktop' },
-  PROJECT_MODIFY: { needsSignatureConfig: true, reEdit: ofShop('change-project-contract') },
+  PROJECT_MODIFY: {
+    form: ProjectChangeAuditForm,
+    needsSignatureConfig: true,
+    reEdit: ofShop('change-project-contract'),
+  },
   PROJECT_TASK_DELAY: {
     form: ExtensionRequestAuditForm,
     siteBound: true,
