@@ -174,12 +174,14 @@ export function savePlan(db: Database, project: Project, { taskList, projectInfo
     return { ...node, childrenList: (task.childrenList ?? []).map((child) => saved(child, node.id)) }
   })
   plans(db).set(project.id, nodes)
-  const { planDuration, planStartDt, planFinishDt, constructionHolidays, constructionTemplateId } = projectInfo
+  const { constructionHolidays, constructionTemplateId } = projectInfo
+  const { planStartDt = project.planStartDt, planFinishDt = project.planFinishDt } = projectInfo
   Object.assign(project, {
     constructionHolidays: Number(constructionHolidays),
     constructionTemplateId: constructionTemplateId ?? project.constructionTemplateId,
-    planDuration: planDuration ?? project.planDuration,
-    planStartDt: planStartDt ?? project.planStartDt,
-    planFinishDt: planFinishDt ?? project.planFinishDt,
+    planStartDt,
+    planFinishDt,
+    // Sites count every day, plans only those on which somebody works.
+    planDuration: Math.ceil((planFinishDt - planStartDt) / DAY_MS),
   })
 }

@@ -19,6 +19,13 @@ export interface PlanBasis {
 
 const OF_THE_MALL = 0
 
+/** Names may be missing. */
+const named = ({ name = '', childrenList = [], ...item }: ProjectTask): ProjectTask => ({
+  ...item,
+  name,
+  childrenList: childrenList.map(named),
+})
+
 /** Null when there is no such site. Rejects while the plan is unknown: a new one would be saved beside it. */
 export async function loadBasis(id: string): Promise<PlanBasis | null> {
   const [project, plan, offered, holidays = []] = await Promise.all([
@@ -33,7 +40,7 @@ export async function loadBasis(id: string): Promise<PlanBasis | null> {
   const own = templates.filter(({ type }) => type === OF_THE_MALL)
   return {
     project: { ...project.data, id },
-    nodes: plan.data ?? [],
+    nodes: (plan.data ?? []).map(named),
     templates: own.length ? own : templates,
     holidays: holidays.map(dayStart),
   }

@@ -84,6 +84,7 @@ export function usePlanSaving(
     done() {
       unsaved.settle()
       emitAppEvent('refreshTaskList')
+      emitAppEvent('refresh_list')
       return isFirst ? offerDispatch() : hasTeamRight ? back() : openPlan()
     },
   })
