@@ -1,5 +1,6 @@
 import { customers } from '../data/customers.ts'
 import { drawings, updatedBy } from '../data/drawings.ts'
+import { importantFiles } from '../data/importantFiles.ts'
 import type { Staff } from '../data/staff.ts'
 import { tips, writtenBy } from '../data/tips.ts'
 import type { Database } from '../database.ts'
@@ -57,9 +58,10 @@ function serveSigned<Stored extends Filed & { createTime: number }>(
   })
 }
 
-/** What is filed for a customer: drawings and notes. */
+/** What is filed for a customer: notes, important files and drawings. */
 export function dossierArea(rest: Service) {
   serveSigned(rest, '/customer/tip', tips)
+  serveSigned(rest, '/customer/file', importantFiles)
 
   const findDrawing = serveFiled(rest, '/customer/draw', {
     records: drawings,

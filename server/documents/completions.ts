@@ -9,6 +9,11 @@ import { write } from './seed.ts'
 /** From so much of the building time on, a site may be reported as done. */
 const ALMOST = 0.85
 const report = { name: '竣工验收单.pdf', suffix: '.pdf', path: 'VELK/files/sample.pdf' }
+const photos = ['node_finish', 'node_finish-2', 'node_finish-3'].map((name) => ({
+  name: '竣工照片.png',
+  suffix: '.png',
+  path: `VELK/images/sites/${name}.png`,
+}))
 
 type StoredCompletion = StoredDocument & Pick<ProjectCompletion, 'completedDt' | 'remark' | 'attachmentList'>
 
@@ -25,13 +30,18 @@ export const completions = collection('completions', (db, random): StoredComplet
     fields: ({ site, at }) => ({
       completedDt: new Date(at).setHours(0, 0, 0, 0),
       remark: '全部节点已完工，现场已清洁，钥匙已移交业主。',
-      attachmentList: [report],
+      attachmentList: [report, ...photos],
       auditStatus: site.constructionStatus === FINISHED ? ('pass' as const) : ('auditing' as const),
     }),
   })
 })
 
 export function completionArea(rest: Service) {
+  rest.get('/project/completed/getByProjectId', ({ input, db }) =>
+    completions(db).findLast(
+      ({ projectId, auditStatus = '' }) => projectId === input.projectId && ['pass', 'auto_pass'].includes(auditStatus),
+    ),
+  )
   serveDocuments(rest, {
     auditType: 'COMPLETED',
     records: completions,

@@ -238,7 +238,52 @@ export interface CustomerDrawing {
 }
 
 export const apiCustomerDrawList = get<CustomerDrawing[] | undefined, { customerId: string }>('/customer/draw/list')
+export const apiCustomerDrawInfo = get<CustomerDrawing, { id: string }>('/customer/draw/info')
 export const apiCustomerDrawDelete = get<unknown, { id: string }>('/customer/draw/delete')
+
+/** Drawings as they are filed, with an empty id at first. */
+export type CustomerDrawingForm = Required<
+  Pick<
+    CustomerDrawing,
+    | 'id'
+    | 'customerId'
+    | 'type'
+    | 'remark'
+    | 'fullImageUrl'
+    | 'isCustomerView'
+    | 'imageAttachmentList'
+    | 'attachmentList'
+  >
+>
+
+export const apiCustomerDrawSave = post<unknown, CustomerDrawingForm>('/customer/draw/save')
+export const apiCustomerDrawUpdate = post<unknown, CustomerDrawingForm>('/customer/draw/update')
+
+/** Papers about a customer that must not get lost. */
+export interface CustomerImportantFile {
+  id: string
+  customerId: string
+  fileType: 'CustomerFile'
+  remark?: string
+  attachments?: UploadedFile[]
+  createTime: number
+  creator?: string
+  creatorId: string
+  userAvatar?: string
+  positionName?: string
+}
+
+export const apiCustomerFilePage = get<
+  PageResult<CustomerImportantFile>,
+  { customerId: string; pageNo: number; pageSize: number }
+>('/customer/file/page')
+export const apiCustomerFileInfo = get<CustomerImportantFile, { id: string }>('/customer/file/info')
+
+type ImportantFileForm = Pick<CustomerImportantFile, 'customerId' | 'fileType' | 'remark' | 'attachments'>
+
+export const apiCustomerFileSave = post<unknown, ImportantFileForm>('/customer/file/save')
+export const apiCustomerFileUpdate = post<unknown, ImportantFileForm & { id: string }>('/customer/file/update')
+export const apiCustomerFileDelete = post<unknown, { id: string }>('/customer/file/delete')
 
 /** What the customer wants done, question by question. */
 export interface CustomerDemand extends PlanDemand {

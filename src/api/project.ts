@@ -90,6 +90,9 @@ export interface ProjectCompletion {
   attachmentList?: UploadedFile[]
 }
 
+export const apiProjectCompletedGetByProjectId = get<ProjectCompletion | undefined, { projectId: string }>(
+  '/project/completed/getByProjectId',
+)
 export const apiProjectCompletedInfo = get<ProjectCompletion, { id: string }>('/project/completed/info')
 export const apiProjectCompletedUpdate = post('/project/completed/update')
 export const apiProjectCompletedCanCompleted = get<boolean, { projectId: string }>('/project/completed/canCompleted')

@@ -141,6 +141,9 @@ interface FilesLook {
   /** Pictures, pictures and videos, or any documents. */
   accept?: 'image' | 'media' | 'all'
   max?: number
+  /** Limits in MB of documents; videos among them may have their own. */
+  size?: number
+  videoSize?: number
   /** Whether large ones are sent as smaller copies; pictures are, unless videos may be among them. */
   compressed?: boolean
   /** Draws who, when, where and about what on photos taken with the camera. */

@@ -33,6 +33,7 @@ export interface AppEvents {
   updateDrawingList: string
   /** A contract or a quotation was filed. */
   updateContractQuotation: void
+  updateCustomerImportantFile: void
   /** What everybody who serves a customer should know has changed. */
   PrecautionsRefresh: void
 

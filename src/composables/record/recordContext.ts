@@ -17,6 +17,8 @@ export interface RecordContext {
   readonly customerId: string
   /** Empty on the customer's page. */
   readonly projectId: string
+  /** The customer's site, once the project has been launched. */
+  readonly project?: ProjectInfo
   readonly house: HouseInfo
   /** The store of the customer; empty until it is known. */
   readonly shopId: string
@@ -41,8 +43,6 @@ export interface SiteContext extends RecordContext {
 /** What the customer page provides to its panels and operations. */
 export interface CustomerContext extends RecordContext {
   readonly customer: Customer
-  /** The customer's site, once the project has been launched. */
-  readonly project?: ProjectInfo
 }
 
 const recordKey: InjectionKey<RecordContext> = Symbol('record')
