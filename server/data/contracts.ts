@@ -17,6 +17,8 @@ const SIGNED_AFTER = 33
 const APPROVAL_DAYS = 4
 /** From signing until the home is handed over. */
 const BUILDING_DAYS = 150
+/** Customers at this stage are about to sign. */
+const TO_SIGN = 'n_hetongqianding'
 const FURNITURE_PER_SQUARE_METRE = 650
 /** Pages of a contract that was signed on paper. */
 const PAGES = 2
@@ -60,12 +62,29 @@ export const contractAuditType = ({ contractChangeType }: Pick<CustomerContract,
   contractChangeType ? 'PROJECT_MODIFY' : 'CONTRACT'
 
 /** A recent one is still being approved, or has come back; its process has its id. */
-function approvalOf(db: Database, random: Random, { id, createTime, contractChangeType }: Contract) {
+function approvalOf(db: Database, random: Random, { id, createTime, contractChangeType, auditStatus }: Contract) {
+  if (auditStatus === '') return {}
   if (!processDefinitions(db, contractAuditType({ contractChangeType })).length)
     return { auditStatus: 'auto_pass' as const }
   if (Date.now() - createTime >= APPROVAL_DAYS * DAY_MS) return { auditStatus: 'pass' as const }
   return { auditStatus: random.chance(0.75) ? ('auditing' as const) : ('nopass' as const), processInstanceId: id }
 }
+
+/** The customer has signed on the phone; nobody has filed it yet. */
+const signedOnline = (db: Database, customerId: string) => ({
+  createTime: db.day(-1, 15),
+  auditStatus: '' as const,
+  electronicContract: 1,
+  signStatus: 'completed',
+  signStatusName: '已签署',
+  signTypeDesc: '线上签署',
+  customerContractElectronic: {
+    templateName: '家庭装修施工合同（标准版）',
+    pdfAttachmentList: [{ id: `${customerId}83`, name: '电子合同.pdf', suffix: '.pdf', path: 'VELK/files/sample.pdf' }],
+  },
+  imageAttachmentList: [],
+  attachmentList: [],
+})
 
 type Terms = Partial<Contract> & Pick<Contract, 'contractType' | 'contractAmount'>
 
@@ -99,7 +118,7 @@ function contractsFor(db: Database, random: Random, customer: Customer, site?: P
   function change(number: number) {
     const isLess = random.chance(0.3)
     const amount = random.whole(8, 90) * 100 + 0.5
-    return write(number, {
+    const changed = write(number, {
       contractType: building.contractType,
       dataType: 'contract_change',
       contractChangeType: isLess ? 'reduce' : 'add',
@@ -107,10 +126,14 @@ function contractsFor(db: Database, random: Random, customer: Customer, site?: P
       contractRemark: isLess ? '取消次卧吊顶及灯带。' : '客厅增加无主灯照明及配套线路。',
       createTime: Math.min(site!.planStartDt + number * 25 * DAY_MS, db.day(0)),
     })
+    if (!isAgreed(changed)) return changed
+    const signature = { path: 'VELK/images/people/signature.png', createTime: changed.createTime }
+    return { ...changed, startSignature: true, signaturePicture: random.chance(0.6) ? signature : undefined }
   }
 
   const quotation = validQuotation(quotations(db).filter((offer) => offer.customerId === customerId))!
   const { id: planGroupId, mode, planList } = random.pick(receiptPlanConfig(db).planGroupList!.slice(0, 2))
+  const isWaiting = customer.serviceNode === TO_SIGN
   const building = write(0, {
     contractType: brandCategorys ? 'contract_decoration' : 'contract_package',
     contractAmount: quotation.totalAmount,
@@ -119,7 +142,9 @@ function contractsFor(db: Database, random: Random, customer: Customer, site?: P
     planGroupId,
     mode,
     planList,
+    ...(isWaiting && signedOnline(db, customerId)),
   })
+  if (isWaiting) return [building]
   const furniture = brandCategorys && {
     contractType: 'contract_custom',
     contractAmount: Number(houseArea) * FURNITURE_PER_SQUARE_METRE,
@@ -137,11 +162,13 @@ function contractsFor(db: Database, random: Random, customer: Customer, site?: P
 export const isAgreed = ({ auditStatus }: Pick<CustomerContract, 'auditStatus'>) =>
   auditStatus === 'pass' || auditStatus === 'auto_pass'
 
-/** What was agreed with the customers: those who have a site, and those who have just signed. */
+/** What was agreed with the customers: those who have a site, and those who have just signed, some of them online. */
 export const contracts = collection('contracts', (db, random) =>
   customers(db).flatMap((customer) => {
     const site = projects(db).find(({ customerId }) => customerId === customer.id)
-    return site || customer.customerStatus === 'customer_signed' ? contractsFor(db, random, customer, site) : []
+    const hasSigned = customer.customerStatus === 'customer_signed'
+    const isOnline = customer.customerStatus === 'customer_deposit' && random.chance(0.3)
+    return site || hasSigned || isOnline ? contractsFor(db, random, customer, site) : []
   }),
 )
 

@@ -67,6 +67,7 @@ export function contractArea(rest: Service) {
     },
     correct: (corrections, contract) => settleContract({ ...contract, ...corrections }),
     onSubmit: settleContract,
+    onPass: (contract) => void (contract.startSignature = !!contract.contractChangeType),
   })
 
   rest.get('/customer/contract/list', ({ input, db }) =>

@@ -1,10 +1,11 @@
 import type { AuditStatus } from '@/api/approval'
 import type { UploadedFile } from '@/api/file'
-import { askForText, askUser } from '@/core/feedback'
+import { apiProjectAttachmentBatchDelete } from '@/api/project'
+import { askForText, askUser, showToast } from '@/core/feedback'
 import type { InfoRow } from '@/core/kit'
 import type { ApiResponse } from '@/core/rest'
 import { useAppEvent } from '../page/appEvents'
-import { callAndTell } from './confirmCall'
+import { callAndTell, confirmCall } from './confirmCall'
 import { useRecordContext } from './recordContext'
 
 /** What panels show of money that was booked or asked for, whatever the server calls it. */
@@ -28,13 +29,14 @@ export interface MoneyEntry {
 
 interface Voiding<Record> {
   /** The actions as the permission codes call them. */
-  rights: { void: string; remove: string }
+  rights: { void: string; remove?: string }
   /** Whether a record can still be voided. */
   isOpen: (record: Record) => boolean
   /** What it means to void one; without such a warning, the user has to say why. */
   warning?: string
   cancel: (record: Record, reason: string) => Promise<ApiResponse>
-  remove: (record: Record) => Promise<ApiResponse>
+  /** Left out where voided records are kept for good. */
+  remove?: (record: Record) => Promise<ApiResponse>
   /** Follows a refusal too: somebody else may have been quicker. */
   refresh: (record: Record) => unknown
 }
@@ -43,7 +45,7 @@ interface Voiding<Record> {
 export function useVoiding<Record extends { auditStatus?: string }>(voiding: Voiding<Record>) {
   const { rights, isOpen, warning, cancel, remove, refresh } = voiding
   const context = useRecordContext()
-  const may = (right: string) => context.platform === 'B' && context.can(right)
+  const may = (right?: string) => context.platform === 'B' && !!right && context.can(right)
 
   async function askForReason() {
     const confirmText = '确认作废'
@@ -60,7 +62,7 @@ export function useVoiding<Record extends { auditStatus?: string }>(voiding: Voi
 
   async function removeRecord(record: Record) {
     if (!(await askUser({ title: '是否删除该记录吗？' }))) return
-    await callAndTell({ call: () => remove(record), okText: '删除成功' })
+    await callAndTell({ call: () => remove!(record), okText: '删除成功' })
     await refresh(record)
   }
 
@@ -71,6 +73,20 @@ export function useVoiding<Record extends { auditStatus?: string }>(voiding: Voi
       ? [{ text: '删除', run: () => removeRecord(record) }]
       : []),
   ]
+}
+
+/** Files of a voided record can be taken out one by one. */
+export function removeFile(file: { id?: string } | undefined, done: () => unknown, kind = '图片') {
+  const id = file?.id
+  if (!id) return showToast(`${kind} ID 不存在，无法删除`)
+  return confirmCall({
+    title: '温馨提示',
+    content: `确定删除该${kind}吗？`,
+    call: () => apiProjectAttachmentBatchDelete({ idList: [id] }),
+    okText: '删除成功',
+    failText: '删除失败',
+    done,
+  })
 }
 
 /** So long it takes until the server's lists and totals know of a payment that has just been saved. */

@@ -20,6 +20,9 @@ export interface RecordContext {
   /** The customer's site, once the project has been launched. */
   readonly project?: ProjectInfo
   readonly house: HouseInfo
+  /** Masked with "*" until it has been revealed. */
+  readonly customerTel: string
+  readonly customerName: string
   /** The store of the customer; empty until it is known. */
   readonly shopId: string
   /** The data scope that the record was opened in; empty when it could not be learnt, and then nothing is allowed. */

@@ -47,6 +47,8 @@ export function useCustomer({ id = '', departmentId = '', isCheckTenant, tableTy
     project: computed(() => (site.data?.id ? site.data : undefined)),
     house: computed(() => file.data ?? {}),
     customerId: id,
+    customerName: computed(() => file.data?.name ?? ''),
+    customerTel: computed(() => file.data?.tel ?? ''),
     projectId: '',
     shopId: computed(() => file.data?.shopId ?? departmentId),
     tableType: rights.tableType,

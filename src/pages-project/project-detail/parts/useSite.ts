@@ -72,6 +72,8 @@ export function useSite(entry: SiteEntry) {
     house: project as Ref<ProjectInfo>,
     projectId: computed(() => project.value?.id ?? ''),
     customerId: computed(() => project.value?.customerId ?? ''),
+    customerName: computed(() => project.value?.customerName ?? ''),
+    customerTel: computed(() => project.value?.customerTel ?? ''),
     shopId,
     tableType,
     platform: entry.platform,
