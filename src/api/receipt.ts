@@ -37,11 +37,8 @@ export const apiCustomerReceiptCancel = post<unknown, { id: string }>('/customer
 export const apiCustomerReceiptDelete = get<unknown, { id: string }>('/customer/receipt/delete')
 
 /** As forms hold it. */
-export type ReceiptForm = Pick<
-  CustomerReceipt,
-  'id' | 'customerId' | 'receiptType' | 'receiptItem' | 'receiptClassifyId' | 'receiptAmount' | 'receiptNo' | 'orderNo'
-> &
-  Pick<CustomerReceipt, 'receiptRemark' | 'attachmentList'> & { typeValue?: '' }
+export type ReceiptForm = Omit<CustomerReceipt, 'createTime'> & { typeValue?: '' }
+
 export const apiCustomerReceiptSave = post<unknown, ReceiptForm & { processStartInfo: ProcessStartInfo | null }>(
   '/customer/receipt/save',
 )

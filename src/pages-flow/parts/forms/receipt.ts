@@ -10,8 +10,5 @@ export const ReceiptAuditForm = defineAuditForm<CustomerReceipt, ReceiptForm>({
   },
   dictionaries: [RECEIPT_ITEMS, RECEIPT_TYPES],
   fields: receiptFields,
-  formData: [
-    ...(['id', 'receiptItem', 'receiptClassifyId', 'orderNo'] as const),
-    ...(['receiptAmount', 'receiptRemark', 'attachmentList'] as const),
-  ],
+  formData: ['id', 'receiptItem', 'receiptClassifyId', 'orderNo', 'receiptAmount', 'receiptRemark', 'attachmentList'],
 })
