@@ -54,8 +54,12 @@ export const auditTypes = Object.keys(APPROVERS) as AuditType[]
 export const auditTypeLabel = (auditType: AuditType) =>
   enumerations.AuditTypeEnum!.find(({ name }) => name === auditType)!.desc
 
-export const formCodeOf = (auditType: AuditType) =>
-  auditType === 'OTHER_AUDIT' ? '' : `${auditType}${OLD_FORMS.includes(auditType) ? '_AUDIT' : ''}_FORM_DEFAULT`
+export function formCodeOf(auditType: AuditType) {
+  if (auditType === 'OTHER_AUDIT') return ''
+  // Those who approve changes look at the margins.
+  if (auditType === 'QUOTATION_CHANGE') return 'QUOTATION_CHANGE_FORM_FINANCE'
+  return `${auditType}${OLD_FORMS.includes(auditType) ? '_AUDIT' : ''}_FORM_DEFAULT`
+}
 
 /** The ways in which documents of a kind can be approved; none for kinds that need no approval. */
 export function processDefinitions(db: Database, auditType: AuditType) {

@@ -26,7 +26,7 @@ export const completions = collection('completions', (db, random): StoredComplet
     definitionId: 'COMPLETED:2',
     occasions: projects(db)
       .filter(isReported)
-      .map((site) => ({ id: `${site.id}92`, site, at: site.finishDt ?? db.day(-1, 17), later: 0 })),
+      .map((site) => ({ id: `${site.id}94`, site, at: site.finishDt ?? db.day(-1, 17), later: 0 })),
     fields: ({ site, at }) => ({
       completedDt: new Date(at).setHours(0, 0, 0, 0),
       remark: '全部节点已完工，现场已清洁，钥匙已移交业主。',

@@ -14,6 +14,7 @@ import { pickingCostArea } from './pickingCosts.ts'
 import { pickingOrderArea } from './pickingOrders.ts'
 import { postponementArea } from './postponements.ts'
 import { purchaseOrderArea } from './purchaseOrders.ts'
+import { quotationSchemeArea } from './quotationSchemes.ts'
 import { receiptArea } from './receipts.ts'
 import { rectificationArea } from './rectifications.ts'
 import { saleOrderArea } from './saleOrders.ts'
@@ -25,6 +26,7 @@ export const DOCUMENT_AREAS = [
   dispatchArea,
   completionArea,
   filedQuotationArea,
+  quotationSchemeArea,
   broadcastArea,
   acceptanceArea,
   inspectionArea,

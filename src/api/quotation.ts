@@ -76,6 +76,38 @@ export const apiQuotationSchemeSelectFinalProjectTemplate = get<
   { customerId: string }
 >('/quotation/scheme/selectFinalProjectTemplate')
 export const apiQuotationSchemeGetFinalScheme = get<unknown, { customerId: string }>('/quotation/scheme/getFinalScheme')
+
+/** What a quotation comes to, for those who approve it. */
+export interface QuotationAuditInfo {
+  address?: string
+  totalAmount?: number
+  attachmentList?: UploadedFile[]
+}
+
+export const apiQuotationSchemeSelectAuditInfo = get<QuotationAuditInfo, { schemeId: string }>(
+  '/quotation/scheme/selectAuditInfo',
+)
+/** A quotation with what it is to cost; "quotation_space" was put together room by room. */
+export const apiQuotationSchemeInfoWithControlCalculation = get<
+  { schemeInfoCO?: { quotationType?: string } },
+  { id: string }
+>('/quotation/scheme/infoWithControlCalculation')
+
+/** The same for a change of it. The company builds what has changed itself, or others do; where both may, nothing is said. */
+export interface QuotationChangeAuditInfo extends QuotationAuditInfo {
+  isOwn?: boolean
+  ownForecastCostPrice?: number
+  /** Gross margins, in per cent. */
+  ownForecastRatio?: number
+  packageForecastCostPrice?: number
+  packageForecastRatio?: number
+  uploadAttachmentList?: UploadedFile[]
+}
+
+export const apiQuotationChangeSchemeSelectAuditInfo = get<QuotationChangeAuditInfo, { schemeId: string }>(
+  '/quotation/change/scheme/selectAuditInfo',
+)
+
 export const apiQuotationSchemeInit = post('/quotation/scheme/init')
 export const apiQuotationSchemeUpdateHouseType = post('/quotation/scheme/updateHouseType')
 export const apiQuotationSchemeInfo = get('/quotation/scheme/info')

@@ -44,7 +44,7 @@ function constructionFields(launch: Launch, { modes, isControlled, isSettled }: 
       key: 'constructionMode',
       options: modes,
       disabled: isSettled,
-      hint: isControlled ? '该客户已做成控，不支持修改施工模式，请前往成控详情页修改' : undefined,
+      help: isControlled ? '该客户已做成控，不支持修改施工模式，请前往成控详情页修改' : undefined,
     },
     constructionMode === PACKAGE && {
       is: 'number',

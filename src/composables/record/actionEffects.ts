@@ -23,7 +23,7 @@ export const openPage =
 /** Shows the pictures of a sheet that the console has stored for the customer. */
 export const previewSheet =
   (fileType: 'CustomerCostSchemeFile' | 'CustomerProjectProfitFile') =>
-  async ({ customerId }: CustomerTarget) => {
+  async ({ customerId }: Pick<CustomerTarget, 'customerId'>) => {
     const reply = await withOverlay(() => apiProfitGetCustomerFile({ customerId, fileType })).catch(() => null)
     if (!reply?.status) return
     if (!reply.data?.length) return showNotice('手机端暂时无法查看详情，请先前往pc端保存确认')

@@ -18,6 +18,7 @@ import { ExtensionRequestAuditForm } from './forms/postponement'
 import { PurchaseAuditForm } from './forms/purchaseOrder'
 import { ReceiptAuditForm } from './forms/receipt'
 import { QuotationSubmissionReviewForm } from './forms/quotation'
+import { QuotationAuditForm, QuotationChangeAuditForm } from './forms/quotationScheme'
 import { RectificationForm } from './forms/rectification'
 import { MarketOrderDetail, MarketOrderDetailExcess } from './forms/saleOrder'
 import { LockoutAuditForm } from './forms/stopWork'
@@ -64,8 +65,8 @@ export const AUDIT_TYPES: Record<AuditType, AuditTypeEntry> = {
     alwaysReadOnly: true,
     reEdit: byId('uploadQuotation'),
   },
-  QUOTATION: { reEdit: 'desktop' },
-  QUOTATION_CHANGE: { reEdit: 'desktop' },
+  QUOTATION: { form: QuotationAuditForm, reEdit: 'desktop' },
+  QUOTATION_CHANGE: { form: QuotationChangeAuditForm, reEdit: 'desktop' },
   PROJECT_MODIFY: {
     form: ProjectChangeAuditForm,
     needsSignatureConfig: true,

@@ -44,8 +44,10 @@ export const quotationSettled: CustomerGuard = async ({ customerId, inFile }) =>
   return isSettled
 }
 
-export const costsControlled: CustomerGuard = async ({ customerId }) => {
+export async function hasCostScheme(customerId: string) {
   const scheme = await ask(() => apiCostSchemeGetByCustomerId({ customerId }))
   if (scheme && !scheme.data) showToast('该客户还未进行成控，暂无成控数据')
   return !!scheme?.data
 }
+
+export const costsControlled: CustomerGuard = ({ customerId }) => hasCostScheme(customerId)

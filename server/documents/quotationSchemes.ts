@@ -1,0 +1,103 @@
+import type { QuotationAuditInfo, QuotationChangeAuditInfo } from '../../src/api/quotation.ts'
+import { customers, projects } from '../data/customers.ts'
+import { BUILDING } from '../data/projects.ts'
+import { quotations } from '../data/quotations.ts'
+import { collection, type Database } from '../database.ts'
+import { serveDocuments, type StoredDocument } from '../documents.ts'
+import { Refusal, type Service } from '../service.ts'
+import { write } from './seed.ts'
+
+const papers = [
+  { name: '报价明细.png', suffix: '.png', path: 'VELK/images/cost/scheme.svg' },
+  { name: '工程预算书.pdf', suffix: '.pdf', path: 'VELK/files/sample.pdf' },
+]
+
+const customerOf = (db: Database, customerId?: string) => customers(db).find(({ id }) => id === customerId)!
+const addressOf = (db: Database, { customerId }: StoredDocument) => {
+  const { address, houseProjectName, houseNum } = customerOf(db, customerId)
+  return `${address}${houseProjectName}${houseNum}`
+}
+function find<Stored extends StoredDocument>(records: Stored[], id?: string) {
+  const record = records.find((entry) => entry.id === id)
+  if (!record) throw new Refusal('报价不存在或已删除')
+  return record
+}
+
+type StoredScheme = StoredDocument & QuotationAuditInfo & { schemeName: string; quotationType: string }
+
+/** Better offers for customers who are choosing; they join the others once they have passed. */
+const schemes = collection('offeredSchemes', (db, random): StoredScheme[] =>
+  write(db, random, {
+    auditType: 'QUOTATION',
+    author: 'DESIGNER',
+    definitionId: 'QUOTATION:2',
+    occasions: customers(db)
+      .filter(({ serviceNode }) => serviceNode === 'n_baojia')
+      .map(({ id: customerId, houseArea }, index) => {
+        return { id: `${customerId}5`, site: { id: '', customerId }, at: db.day(-1, 11), later: index, houseArea }
+      }),
+    fields: ({ houseArea, later }) => ({
+      schemeName: '整装预算报价（优惠版）',
+      totalAmount: Number(houseArea) * 1490,
+      attachmentList: papers,
+      quotationType: later % 2 ? 'quotation_space' : 'quotation_upload',
+      auditStatus: 'auditing' as const,
+    }),
+  }),
+)
+
+type StoredChange = StoredDocument & QuotationChangeAuditInfo
+
+const changes = collection('quotationChanges', (db, random): StoredChange[] =>
+  write(db, random, {
+    auditType: 'QUOTATION_CHANGE',
+    author: 'DESIGNER',
+    definitionId: 'QUOTATION_CHANGE:2',
+    occasions: projects(db)
+      .filter(({ constructionStatus }) => constructionStatus === BUILDING && random.chance(0.25))
+      .map((site, index) => {
+        return { id: `${site.id}95`, site, at: db.day(-random.whole(1, 20), 14), later: index }
+      }),
+    fields: () => {
+      const totalAmount = random.whole(20, 90) * 100
+      const forecast = (share: number) => ({ cost: totalAmount * share, ratio: Math.round((1 - share) * 1000) / 10 })
+      const [own, others] = [forecast(0.62), forecast(0.7)]
+      return {
+        totalAmount,
+        isOwn: random.pick([true, false, undefined]),
+        ownForecastCostPrice: own.cost,
+        ownForecastRatio: own.ratio,
+        packageForecastCostPrice: others.cost,
+        packageForecastRatio: others.ratio,
+        attachmentList: papers,
+      }
+    },
+  }),
+)
+
+/** What is made at the desk and approved on the phone too. */
+export function quotationSchemeArea(rest: Service) {
+  serveDocuments(rest, {
+    auditType: 'QUOTATION',
+    records: schemes,
+    paths: {},
+    onPass({ id, customerId = '', schemeName, totalAmount = 0, attachmentList }, db) {
+      const offer = { id, customerId, schemeName, totalAmount, comboAttachmentList: attachmentList?.slice(0, 1) }
+      quotations(db).push({ ...offer, status: 'pass', isConfirmVersion: false, createTime: Date.now() })
+    },
+  })
+  serveDocuments(rest, { auditType: 'QUOTATION_CHANGE', records: changes, paths: {} })
+
+  rest.get('/quotation/scheme/selectAuditInfo', ({ input, db }) => {
+    const scheme = find(schemes(db), input.schemeId)
+    return { ...scheme, address: addressOf(db, scheme) }
+  })
+  rest.get('/quotation/scheme/infoWithControlCalculation', ({ input, db }) => {
+    const { quotationType } = find(schemes(db), input.id)
+    return { schemeInfoCO: { quotationType } }
+  })
+  rest.get('/quotation/change/scheme/selectAuditInfo', ({ input, db }) => {
+    const change = find(changes(db), input.schemeId)
+    return { ...change, address: addressOf(db, change) }
+  })
+}
