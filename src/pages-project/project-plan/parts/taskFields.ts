@@ -1,6 +1,7 @@
 import type { CheckTemplate, ProjectTask } from '@/api/plan'
 import type { DictItem } from '@/api/dictionary'
 import type { DocFields } from '@/composables/forms/docFields'
+import { offered } from '@/composables/forms/useDictionaries'
 import { splitCodes } from '@/core/format'
 import { ACCEPTANCE, TASK_TYPES } from '@/core/plan/taskTypes'
 
@@ -53,7 +54,7 @@ export const gapIn = (form: TaskForm, isNode: boolean) => {
 
 const types = Object.entries(TASK_TYPES).map(([value, { label = '' } = {}]) => ({ label, value: Number(value) }))
 
-export function taskFields({ type }: TaskForm, isNode: boolean, choices: TaskChoices): DocFields<TaskForm> {
+export function taskFields({ type, nodeType }: TaskForm, isNode: boolean, choices: TaskChoices): DocFields<TaskForm> {
   const kind = isNode ? '节点' : '任务'
   const isAcceptance = type === ACCEPTANCE
   const checkTemplates = choices.checkTemplates.map(({ id, name }) => ({ label: name, value: id }))
@@ -64,7 +65,7 @@ export function taskFields({ type }: TaskForm, isNode: boolean, choices: TaskCho
       label: '施工节点类型',
       key: 'nodeType',
       placeholder: '请选择节点类型',
-      options: choices.nodeTypes,
+      options: offered(choices.nodeTypes, nodeType),
       required,
     },
     { is: 'line', label: `${kind}名称`, key: 'name', max: 10, placeholder: `请输入${kind}名称`, required },

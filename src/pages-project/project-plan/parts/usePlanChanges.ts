@@ -17,13 +17,6 @@ import type { PlanDraft } from './usePlanDraft'
 
 const MOST_DAYS = 999
 
-/** Null when the user wants neither. */
-const choose = (question: string, texts: string[]) =>
-  chooseAction(texts, question).then(
-    ({ value }) => value,
-    () => null,
-  )
-
 /** What the user can change in a plan item by item, with the questions whether the rest moves along. */
 export function usePlanChanges(plan: PlanDraft) {
   let shift: { from: number; nodes: ProjectTask[]; moved: ProjectTask[] } | undefined
@@ -45,9 +38,9 @@ export function usePlanChanges(plan: PlanDraft) {
     const change = `${days > planDuration ? '延长' : '缩短'}${Math.abs(days - planDuration)}天后`
     const others = task === undefined ? '其他后续节点任务' : '当前任务所属节点及后续节点任务'
     const question = `调整${kind}[${name}]的计划历时${change}，${others}的工期是否跟着变动？`
-    const answer = await choose(question, ['是', '否'])
+    const answer = await chooseAction(['是', '否'], question).catch(() => null)
     if (!answer) return
-    const cascade = answer === '是'
+    const cascade = answer.value === '是'
     plan.nodes =
       task === undefined
         ? setDuration(plan.nodes, node, days, cascade, plan.calendar)
@@ -61,14 +54,15 @@ export function usePlanChanges(plan: PlanDraft) {
       plan.nodes = removeItem(plan.nodes, [node, task])
       return
     }
-    const answer = await choose(`删除节点${name}后，其他节点任务的工期是否自动往前排？`, ['仅删除节点', '确定'])
-    if (answer === '仅删除节点') plan.nodes = removeItem(plan.nodes, [node])
+    const question = `删除节点${name}后，其他节点任务的工期是否自动往前排？`
+    const answer = await chooseAction(['仅删除节点', '确定'], question).catch(() => null)
+    if (answer?.value === '仅删除节点') plan.nodes = removeItem(plan.nodes, [node])
     else if (answer) plan.nodes = removeNode(plan.nodes, node, plan.calendar)
   }
 
   /** Each new start counts from the first one, so that going back to it changes nothing; unless the plan was edited since. */
   function moveStart(to: number) {
-    if (shift?.moved !== plan.nodes) shift = { from: dayStart(plan.start!), nodes: plan.nodes, moved: plan.nodes }
+    if (shift?.moved !== plan.nodes) shift = { from: dayStart(plan.start ?? to), nodes: plan.nodes, moved: plan.nodes }
     const { nodes, days } = movePlanStart(shift!.nodes, shift!.from, to, plan.calendar)
     shift!.moved = plan.nodes = nodes
     plan.start = to

@@ -1,7 +1,9 @@
+import { shallowRef } from 'vue'
 import { apiCustomerDemandInfoByCustomerId } from '@/api/customer'
 import type { ProjectTemplate } from '@/api/plan'
 import { apiQuotationSchemeGetRequirementType, apiQuotationSchemeList } from '@/api/quotation'
 import { ask } from '@/composables/customer/ask'
+import { useBackToClose } from '@/composables/page/useBackToClose'
 import { usePage } from '@/composables/page/usePage'
 import { pick } from '@/composables/pickers/pick'
 import { findBoundTemplates, planSources } from '@/composables/site/planSources'
@@ -9,7 +11,6 @@ import { askUser, showToast, withOverlay } from '@/core/feedback'
 import { currentPage } from '@/core/navigation'
 import { dayStart } from '@/core/plan/calendar'
 import { planFromTemplate, scheduleTemplate } from '@/core/plan/generate'
-import { shallowRef } from 'vue'
 import type { PlanDraft } from './usePlanDraft'
 
 const ESTIMATED = 'est_const_period'
@@ -28,26 +29,43 @@ export function usePlanMaking(plan: PlanDraft, templates: ProjectTemplate[]) {
   async function learnBound() {
     if (customerId) bound.value = await findBoundTemplates(customerId)
   }
-  const learning = learnBound()
+  let learning = learnBound()
+
+  /** Asks again unless something was found: the network may have been down. */
+  async function knowBound() {
+    await learning
+    if (!bound.value) await (learning = learnBound())
+  }
 
   async function choose(template: ProjectTemplate) {
-    await withOverlay(() => learning)
+    await withOverlay(knowBound)
     const isOffered = template.category !== ESTIMATED || isBound(template)
     if (!isOffered) showToast('若要选择工期预估模版，只能选择项目套餐绑定的模版')
     plan.useTemplate(isOffered ? template : firstBound())
   }
 
+  async function planFrom(template: ProjectTemplate, start: number) {
+    const order = { template, base: dayStart(start), calendar: plan.calendar, projectId }
+    await knowBound()
+    if (!isBound(template)) return planFromTemplate(order, planSources)
+    const { requirementType } = bound.value!
+    return scheduleTemplate({ ...order, customerId, requirementType }, planSources)
+  }
+
+  /** There is much to ask the server: "back" gives it up. */
+  const giveUp = shallowRef<() => void>()
+  useBackToClose(
+    () => !!giveUp.value,
+    () => giveUp.value?.(),
+  )
+
   /** What was there stays until the new plan is made. */
   async function make() {
-    const { template, start, calendar } = plan
+    const { template, start } = plan
     if (!template || !start) return showToast('请先选择所有的模板信息')
-    const order = { template, base: dayStart(start), calendar, projectId }
-    const made = await withOverlay(async () => {
-      await learning
-      if (!isBound(template)) return planFromTemplate(order, planSources)
-      const { requirementType } = bound.value!
-      return scheduleTemplate({ ...order, customerId, requirementType }, planSources)
-    }, '正在生成任务..')
+    const givenUp = new Promise<null>((resolve) => (giveUp.value = () => resolve(null)))
+    const made = await withOverlay(() => Promise.race([planFrom(template, start), givenUp]), '正在生成任务..')
+    giveUp.value = undefined
     if (!made) return
     if (!made.nodes.length) return showToast('该施工模板没有任务，请选择其他施工模板')
     plan.nodes = made.nodes
@@ -89,3 +107,5 @@ export function usePlanMaking(plan: PlanDraft, templates: ProjectTemplate[]) {
 
   return { isBound, choose, make, editDemands, editQuantities }
 }
+
+export type PlanMaking = ReturnType<typeof usePlanMaking>
