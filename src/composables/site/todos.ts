@@ -5,8 +5,15 @@ import { ACCEPTANCE, BROADCAST, INSPECTION, TASK_TYPES } from '@/core/plan/taskT
 import { FINISHED } from '@/core/plan/types'
 
 const RE_MEASURE = 4
-const RECEIPT = 5
 const ORDER = 7
+
+/** In which the open ones are divided. */
+export const TODO_STATES = [
+  { name: '', title: '全部' },
+  { name: 'toBegin', title: '待开始' },
+  { name: 'inProgress', title: '进行中' },
+  { name: 'delayed', title: '已延期' },
+] as const
 
 /** Fields that a form needs beside those of every to-do. */
 const FORM_PARAMS: Partial<Record<number, (task: TodoTask) => PageParams>> = {
@@ -14,20 +21,23 @@ const FORM_PARAMS: Partial<Record<number, (task: TodoTask) => PageParams>> = {
   [INSPECTION]: ({ content }) => ({ taskName: content }),
   [ACCEPTANCE]: ({ content, checkTemplateId }) => ({ taskName: content, checkTemplateId }),
   [RE_MEASURE]: () => ({ contentType: 'fuchi' }),
-  [RECEIPT]: ({ shopId }) => ({ departmentId: shopId }),
 }
 
 export const todoRoute = ({ type }: TodoTask) => TASK_TYPES[type]?.route
 
 /** Opens the page on which the work of a to-do is recorded. */
 export function openTodo(task: TodoTask) {
-  const { id, type, projectId, customerId, customerName } = task
+  const { id, type, projectId, customerId, customerName, shopId: departmentId } = task
   const route = todoRoute(task)
   if (!route) return
   if (type === ORDER) return push(route, { customerId })
-  const params = { title: '任务办理', from: 'todo-list', taskId: id, projectId, customerId, customerName }
-  return push(route, { ...params, ...FORM_PARAMS[type]?.(task) })
+  const site = { projectId, departmentId, customerId, customerName }
+  return push(route, { title: '任务办理', from: 'todo-list', taskId: id, ...site, ...FORM_PARAMS[type]?.(task) })
 }
+
+/** Opens the site where it shows what has been done. */
+export const openFinishedTodo = ({ type, typeDesc, projectId: id }: TodoTask) =>
+  push('project-detail', { id, typeDesc, currentTab: TASK_TYPES[type]?.tab })
 
 /** Answers whether the server took the to-do as done; a refusal is told to the user. */
 export async function finishTodo(id: string) {

@@ -1,10 +1,9 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { apiProjectTaskMyTodoTask, type TodoTask } from '@/api/plan'
+import { TODO_STATES } from '@/composables/site/todos'
 import type { PageResult } from '@/core/rest'
 
-const STATES = ['', 'toBegin', 'inProgress', 'delayed'] as const
-type TodoState = (typeof STATES)[number]
-const TITLES: Record<TodoState, string> = { '': '全部', toBegin: '待开始', inProgress: '进行中', delayed: '已延期' }
+type TodoState = (typeof TODO_STATES)[number]['name']
 const OPEN = [0, 1]
 
 /** The first open to-dos of the user in each state, with how many there are. */
@@ -18,12 +17,12 @@ export function useTodos() {
     const turn = ++latest
     const query = { projectTaskStatusList: OPEN, pageNo: 1, pageSize: 10 }
     const replies = await Promise.all(
-      STATES.map((myTodoTaskStatus) => apiProjectTaskMyTodoTask({ ...query, myTodoTaskStatus }).catch(() => null)),
+      TODO_STATES.map(({ name }) => apiProjectTaskMyTodoTask({ ...query, myTodoTaskStatus: name }).catch(() => null)),
     )
     if (turn !== latest) return
     const found = replies.flatMap((reply) => (reply?.status ? (reply.data ?? {}) : []))
-    failed.value = found.length < STATES.length
-    if (!failed.value) pages.value = Object.fromEntries(STATES.map((state, index) => [state, found[index]!]))
+    failed.value = found.length < TODO_STATES.length
+    if (!failed.value) pages.value = Object.fromEntries(TODO_STATES.map(({ name }, index) => [name, found[index]!]))
   }
 
   /** The same, and shows all when nothing is in progress. */
@@ -36,7 +35,7 @@ export function useTodos() {
     chosen,
     failed,
     tabs: computed(() =>
-      STATES.map((name) => ({ name, title: `${TITLES[name]}(${pages.value?.[name]?.total ?? 0})` })),
+      TODO_STATES.map(({ name, title }) => ({ name, title: `${title}(${pages.value?.[name]?.total ?? 0})` })),
     ),
     total: computed(() => pages.value?.['']?.total ?? 0),
     /** Undefined until they have been loaded once. */
