@@ -1,4 +1,4 @@
-import { expect, PROJECT_MANAGER, test, UNPLANNED_SITE } from './phone.ts'
+import { expect, PROJECT_MANAGER, SITE, test } from './phone.ts'
 
 const picker = (...flags: string[]) =>
   `/pages-project/work-site/select-task-nodes/index?projectId=100130081&${flags.map((flag) => `${flag}=true`).join('&')}`
@@ -65,4 +65,29 @@ test('a site gets its plan from a template, with a task that takes longer', asyn
   await page.goBack()
   await expect(phone.top.getByText('拆改工程')).toBeVisible()
   await expect(phone.top.getByText('暂无施工计划')).toBeHidden()
+})
+
+test('the plan is read as a chart, which is saved as a picture', async ({ page, phone }) => {
+  await phone.signIn(PROJECT_MANAGER)
+  await phone.open(`/pages-project/project-plan/index?id=${SITE}&tableType=myServe`)
+  await phone.top.getByText('甘特图').click()
+  const saved = page.waitForEvent('download')
+  await phone.top.getByText('下载').click()
+  expect((await saved).suggestedFilename()).toBe('施工计划甘特图.png')
+  await expect(page.getByText('保存成功！')).toBeVisible()
+})
+
+test('a to-do that is finished moves to those that are done', async ({ page, phone }) => {
+  await phone.signIn(PROJECT_MANAGER)
+  await phone.open('/pages-flow/todo/index?myTodoTaskStatus=inProgress')
+  const first = phone.top.getByRole('article').filter({ hasText: '我已完成' }).first()
+  const site = await first.getByRole('heading').textContent()
+  const content = (await first.getByText('内容：').textContent())!.trim().split(/\s/)[0]
+  const same = phone.top.getByRole('article').filter({ hasText: site! }).filter({ hasText: content })
+  await first.getByText('我已完成').click()
+  await page.getByRole('button', { name: '确认完成' }).click()
+  await expect(page.getByText('操作成功')).toBeVisible()
+  await expect(same).toHaveCount(0)
+  await phone.top.getByText('已办', { exact: true }).click()
+  await expect(same.getByText('查看')).toBeVisible()
 })

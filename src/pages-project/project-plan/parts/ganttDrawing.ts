@@ -20,50 +20,49 @@ export const part = (x: number, y: number, width: number, height: number) => ({
 })
 
 const NUMERALS = '一,二,三,四,五,六,七,八,九,十,十一,十二'.split(',')
-const WEEKDAYS = '日一二三四五六'
 /** A month is named so often that its name is always in sight. */
 const DAYS_BY_LABEL = 12
+
+const WEEKDAYS = '日一二三四五六'
 /** Width of a digit. */
 const DIGIT = 4.6
 
-const isWeekend = ({ weekday }: GanttDay) => weekday % 6 === 0
+/** One text for all days, which tells the place of each letter: single texts would be slow to draw. */
+function letters(texts: string[]) {
+  const places = texts.flatMap((text, index) =>
+    Array.from(text, (_, letter) => (index + 0.5) * DAY + (letter - (text.length - 1) / 2) * DIGIT),
+  )
+  return { text: texts.join(''), x: places.join(' ') }
+}
 
-/** One path for all days that fit, and one text that tells the place of each letter: a chart has hundreds of days. */
+/** What lies behind the bars, with one path for all days: a chart has hundreds of them. */
 export function dayMarks(days: GanttDay[]) {
-  const places = (fits: (day: GanttDay, index: number) => boolean) =>
-    days.flatMap((day, index) => (fits(day, index) ? index : []))
-  const linesAfter = (indices: number[]) => indices.map((index) => `M${(index + 1) * DAY} 0v9999`).join('')
-
-  function letters(indices: number[], textOf: (day: GanttDay) => string) {
-    const texts = indices.map((index) => textOf(days[index]!))
-    const x = texts.flatMap((text, at) =>
-      Array.from(text, (_, letter) => (indices[at]! + 0.5) * DAY + (letter - (text.length - 1) / 2) * DIGIT),
-    )
-    return { x: x.join(' '), text: texts.join('') }
-  }
-  const named = (indices: number[]) => ({
-    dates: letters(indices, ({ date }) => String(date)),
-    weekdays: letters(indices, ({ weekday }) => WEEKDAYS[weekday]!),
-  })
-
-  const weekends = places(isWeekend)
+  const edges = days.map((_, index) => (index + 1) * DAY)
+  const lines = (places: number[]) => places.map((x) => `M${x} 0v9999`).join('')
   return {
-    dayLines: linesAfter(places(() => true)),
-    monthLines: linesAfter(places((_, index) => days[index + 1]?.date === 1)),
-    weekendFields: weekends.map((index) => `M${index * DAY} 0h${DAY}v9999h-${DAY}z`).join(''),
-    workdays: named(places((day) => !isWeekend(day))),
-    weekends: named(weekends),
+    days: lines(edges),
+    months: lines(edges.filter((_, index) => days[index + 1]?.date === 1)),
+    weekends: edges
+      .filter((_, index) => days[index]!.weekday % 6 === 0)
+      .map((x) => `M${x} 0h-${DAY}v9999h${DAY}z`)
+      .join(''),
   }
 }
 
-/** The names of the months over their days. */
-export function monthLabels(days: GanttDay[]) {
+/** The days month by month, with the places of the month's name above them. */
+export function monthsOf(days: GanttDay[]) {
   const starts = days.flatMap(({ date }, index) => (date === 1 || !index ? index : []))
-  return starts.flatMap((start, position) => {
-    const length = (starts[position + 1] ?? days.length) - start
-    const text = NUMERALS[days[start]!.month]! + (length > 1 ? '月' : '')
-    const labels = Math.ceil(length / DAYS_BY_LABEL)
-    return Array.from({ length: labels }, (_, at) => ({ text, x: (start + ((at + 0.5) * length) / labels) * DAY }))
+  return starts.map((start, position) => {
+    const own = days.slice(start, starts[position + 1])
+    const labels = Math.ceil(own.length / DAYS_BY_LABEL)
+    return {
+      start,
+      days: own,
+      name: NUMERALS[own[0]!.month]! + (own.length > 1 ? '月' : ''),
+      dates: letters(own.map(({ date }) => String(date))),
+      weekdays: letters(own.map(({ weekday }) => WEEKDAYS[weekday]!)),
+      labels: Array.from({ length: labels }, (_, at) => (((at + 0.5) * own.length) / labels) * DAY),
+    }
   })
 }
 
