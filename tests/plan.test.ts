@@ -1,4 +1,4 @@
-import { expect, PROJECT_MANAGER, SITE, test } from './phone.ts'
+import { expect, PROJECT_MANAGER, SITE, test, UNPLANNED_SITE } from './phone.ts'
 
 const picker = (...flags: string[]) =>
   `/pages-project/work-site/select-task-nodes/index?projectId=100130081&${flags.map((flag) => `${flag}=true`).join('&')}`
