@@ -58,11 +58,12 @@ const launches = collection('launches', (db, random): StoredLaunch[] => {
   })
 })
 
-/** A launched project as the site that it becomes once it has passed. */
-const siteOf = (db: Database, { id, customerId, name, constructionMode }: StoredLaunch) => {
-  const site = newProject(db, customerOf(db, customerId), id)
-  return { ...site, name, constructionMode: constructionMode || site.constructionMode }
-}
+/** A launched project as the site that it becomes once it has passed; how it is built is up to its approvers. */
+const siteOf = (db: Database, { id, customerId, name, constructionMode = '' }: StoredLaunch) => ({
+  ...newProject(db, customerOf(db, customerId), id),
+  name,
+  constructionMode,
+})
 
 export const sitesToBe = (db: Database) =>
   launches(db)
