@@ -1,0 +1,50 @@
+import { expect, MANAGER, test } from './phone.ts'
+
+test('a contract is filed with the plan by which it is paid, corrected by its approver and passed', async ({
+  page,
+  phone,
+}) => {
+  await phone.signIn(MANAGER)
+  const manager = await phone.as(MANAGER)
+  const query = { tableType: 'myManage', customerStatusList: ['customer_deposit'] }
+  const [customer] = (await manager.post('/customer/page', query)).records
+  await phone.open(`/pages-project/customer-info/index?id=${customer.id}&tab=ContractQuotation&tagsChecked=hetong`)
+  await phone.top.getByRole('button', { name: '添加整装合同' }).click()
+  await phone.top.getByRole('button', { name: '上传线下纸质合同' }).click()
+
+  await phone.top.getByPlaceholder('请输入合同金额').fill('200000')
+  await phone.top.getByPlaceholder('请输入优惠金额').fill('300000')
+  const submit = phone.top.getByRole('button', { name: '提交审核' })
+  await submit.click()
+  await expect(page.getByText('请输入收款计划')).toBeVisible()
+  await expect(phone.top.getByPlaceholder('请输入优惠金额')).toHaveValue('0')
+  await phone.top.getByText('收款计划', { exact: true }).click()
+  await phone.top.locator('.van-picker-column__item').getByText('固定尾款').click()
+  await phone.top.getByRole('button', { name: '确认' }).click()
+  await expect(phone.top.getByRole('row', { name: /^尾款/ })).toContainText('10000.00')
+  await phone.top.getByRole('button', { name: '修改首期款比例' }).click()
+  await phone.top.getByPlaceholder('请输入比例（正整数）').fill('30')
+  await phone.top.getByRole('button', { name: '确认' }).click()
+  await expect(phone.top.getByRole('row', { name: /^中期款/ })).toContainText('130000.00')
+  await phone.top.getByText('选择审批流').click()
+  await page.getByText('合同审核加急审批').click()
+  await submit.click()
+  await expect(page.getByText('提交审核成功')).toBeVisible()
+  await expect(phone.top.getByText('应收：¥60000')).toBeVisible()
+
+  await phone.open('/pages-flow/index')
+  const task = phone.top.getByRole('button', { name: /提交的合同审核/ }).first()
+  await task.click()
+  await phone.top.getByPlaceholder('请输入优惠金额').fill('20000')
+  await phone.top.getByRole('button', { name: '立即审核' }).click()
+  await phone.top.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('操作成功')).toBeVisible()
+
+  await phone.open(`/pages-project/customer-info/index?id=${customer.id}&tab=ContractQuotation&tagsChecked=hetong`)
+  await expect(phone.top.getByRole('button', { name: '审核通过' })).toBeVisible()
+  await expect(phone.top.getByText('￥20000')).toBeVisible()
+  // 180000 in all: 30 % at first, 10000 at the end.
+  await phone.open(`/pages-project/customer-info/index?id=${customer.id}&tab=PaymentRecords&tagsChecked=collectPlan`)
+  await expect(phone.top.getByText('应收：¥54000')).toBeVisible()
+  await expect(phone.top.getByText('应收：¥116000')).toBeVisible()
+})
