@@ -37,7 +37,7 @@ export const quotations = collection('quotations', (db) =>
       createTime: Math.min(createTime + QUOTED_AFTER * DAY_MS, Date.now()),
     })
     const offer = quotation(1, '整装预算报价', PRICE_PER_SQUARE_METRE)
-    return isChosen ? [offer] : [offer, quotation(3, '整装预算报价（升级主材）', PRICE_PER_SQUARE_METRE + 420)]
+    return isChosen ? [offer] : [offer, quotation(3, '整装升级报价', PRICE_PER_SQUARE_METRE + 420)]
   }),
 )
 

@@ -44,10 +44,11 @@ export function contractArea(rest: Service) {
     auditType: ['CONTRACT', 'PROJECT_MODIFY'],
     records: contracts,
     paths: { detail: 'GET /customer/contract/info', save: ['/customer/contract/save', '/customer/contract/update'] },
-    toRecord(form: ContractRequest, { db, known }) {
+    toRecord(form: ContractRequest, { db, user, known }) {
       const { contractType, contractAmount, contractChangeType } = form
       if (!contractType || !contractAmount) throw new Refusal('请填写合同类型和合同金额')
       return {
+        creatorUser: known?.creatorUser ?? { avatar: user.avatar, position: user.position },
         contractNo: known?.contractNo ?? `HT${db.newId()}`,
         dataType: contractChangeType ? ('contract_change' as const) : ('contract_common' as const),
         contractType,
