@@ -32,6 +32,9 @@ import {
 const ENUMERATIONS = ['ReqfundTypeEnum', 'PersonTypeEnum', 'ReqfundSettlementTypeEnum']
 const MANAGEMENT_FEE = 'guanlifei'
 
+/** Whatever else the server answers is taken for an empty list. */
+const rowsOf = <Row>(data: Row[] | undefined) => (Array.isArray(data) ? data : [])
+
 const toOption = ({ id, name }: { id: string; name: string }) => ({ value: id, label: name })
 
 interface ReqfundOptions {
@@ -164,7 +167,7 @@ export function useReqfund(request: Ref<FundRequest | undefined>, { isApproved, 
     }
   }
 
-  const members = computed(() => (team.data ?? []).filter(({ deleted }) => !deleted))
+  const members = computed(() => rowsOf(team.data).filter(({ deleted }) => !deleted))
 
   /** Money goes to the accounts that the team's list knows; whoever isn't on it has none here. */
   async function choosePayee(line: ReqfundDetail) {
@@ -201,10 +204,10 @@ export function useReqfund(request: Ref<FundRequest | undefined>, { isApproved, 
     ),
     /** The company has settled it. */
     isGuided: computed(() => !!guidance.data?.isGuidance),
-    expenses: computed(() => (expenses.data ?? []).map(toOption)),
-    categories: computed(() => (categories.data?.records ?? []).map(toOption)),
+    expenses: computed(() => rowsOf(expenses.data).map(toOption)),
+    categories: computed(() => rowsOf(categories.data?.records).map(toOption)),
     tasks: computed(() =>
-      (tasks.data ?? []).map(({ taskId, taskName, hasReqfund, costMoney }) => ({
+      rowsOf(tasks.data).map(({ taskId, taskName, hasReqfund, costMoney }) => ({
         value: taskId,
         label: taskName,
         disabled: hasReqfund,
