@@ -37,7 +37,7 @@ test('nothing can be chosen while the rights to the site are unknown', async ({ 
   await expect(notice).toBeHidden()
 })
 
-test('a site gets its plan from a template, with a task that takes longer', async ({ page, phone }) => {
+test('a site gets its plan from a template, and one of its tasks another length', async ({ page, phone }) => {
   await phone.signIn(PROJECT_MANAGER)
   await phone.open(`/pages-project/project-detail/index?id=${UNPLANNED_SITE}&tableType=myServe&platform=B`)
   await phone.top.getByText('开工', { exact: true }).click()
@@ -51,7 +51,7 @@ test('a site gets its plan from a template, with a task that takes longer', asyn
   const start = phone.top.getByRole('button', { name: '水电放样定位的开始日期' })
   const before = await start.innerText()
   await phone.top.getByRole('button', { name: '墙体拆除的施工天数' }).click()
-  await page.getByPlaceholder('输入新施工天数').fill('9')
+  await page.getByPlaceholder('输入新施工天数').fill('2')
   await page.getByText('确定', { exact: true }).click()
   await page.getByText('是', { exact: true }).last().click()
   await expect(start).not.toHaveText(before)
@@ -61,7 +61,12 @@ test('a site gets its plan from a template, with a task that takes longer', asyn
 
   await phone.top.getByText('保存施工计划').click()
   await page.getByText('查看计划').click()
-  await expect(phone.top.getByRole('row', { name: /墙体拆除/ })).toContainText('9')
+  await expect(
+    phone.top
+      .getByRole('row', { name: /墙体拆除/ })
+      .getByRole('cell')
+      .last(),
+  ).toHaveText('2')
   await page.goBack()
   await expect(phone.top.getByText('拆改工程')).toBeVisible()
   await expect(phone.top.getByText('暂无施工计划')).toBeHidden()

@@ -7,7 +7,7 @@ test('a site that waits to start is started from its row, and the list follows',
   await waiting.click()
   const count = Number(/\d+/.exec(await waiting.innerText()))
   await expect(phone.top.getByText(`找到${count}个结果`)).toBeVisible()
-  await phone.top.getByRole('button', { name: '播报' }).first().click()
+  await phone.top.getByRole('button', { name: '播报' }).last().click()
   await expect(page.getByText('当前工地待开工，请先进行开工操作')).toBeVisible()
   await page.getByRole('button', { name: '立即开工' }).click()
   await expect(waiting).toHaveText(`待开工(${count - 1})`)
