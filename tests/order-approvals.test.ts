@@ -1,4 +1,4 @@
-import { expect, MANAGER, test } from './phone.ts'
+import { expect, MANAGER, PROJECT_MANAGER, test } from './phone.ts'
 
 test('an approver buys less than was asked for, at a better price', async ({ page, phone }) => {
   await phone.signIn(MANAGER)
@@ -26,4 +26,38 @@ test('an approver buys less than was asked for, at a better price', async ({ pag
   await phone.open(`/pages-flow/details?processInstanceId=${processInstanceId}&source=view_audit_detail`)
   await expect(phone.top.getByText('小计：¥2.75')).toBeVisible()
   await expect(phone.top.getByLabel('采购数量')).toHaveCount(0)
+})
+
+test('an initiator corrects a return in place, but never without the lines of its order', async ({ page, phone }) => {
+  await phone.signIn(PROJECT_MANAGER)
+  const { id } = await phone.taskOf(PROJECT_MANAGER, { auditType: '辅料退料' })
+  await phone.open(`/pages-flow/details?id=${id}`)
+  await expect(phone.top.getByText('本次退料').first()).toBeVisible()
+  await expect(phone.top.getByRole('button', { name: '编辑明细' })).toHaveCount(0)
+  await phone.top.getByRole('button', { name: '重新编辑' }).click()
+
+  const lines = '**/picking/order/material/getAllByPickingOrderId*'
+  await page.route(lines, (route) => route.abort(), { times: 2 })
+  await phone.top.getByRole('button', { name: '提交', exact: true }).click()
+  await phone.top.getByRole('button', { name: '编辑明细' }).click()
+  await expect(phone.top.getByText('加载失败')).toBeVisible()
+  await phone.top.getByRole('button', { name: '确认' }).click()
+  await expect(phone.top.getByText('加载失败')).toBeVisible()
+  await phone.top.getByText('点击重试').click()
+
+  const quantities = phone.top.getByRole('spinbutton')
+  await quantities.first().fill('1.5')
+  for (const other of (await quantities.all()).slice(1)) await other.fill('0')
+  await phone.top.getByRole('button', { name: '确认' }).click()
+  await expect(phone.top.getByText('1.50', { exact: true })).toBeVisible()
+  const update = page.waitForRequest('**/picking/order/return/update')
+  await phone.top.getByRole('button', { name: '提交', exact: true }).click()
+  const { materialReturnList } = (await update).postDataJSON()
+  expect(materialReturnList.map(({ quantity }: { quantity: number }) => quantity).filter(Boolean)).toEqual([1.5])
+  await expect(page.getByText('操作成功')).toBeVisible()
+
+  const { get } = await phone.as(MANAGER)
+  const { businessKey } = await get(`/workflowTaskInfo/info?id=${id}`)
+  const { pickingOrderReturnMaterials } = await get(`/picking/order/return/info?id=${businessKey}`)
+  expect(pickingOrderReturnMaterials).toMatchObject([{ quantity: 1.5 }])
 })

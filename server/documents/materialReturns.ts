@@ -4,13 +4,14 @@ import { addAmounts, amountOf } from '../../src/core/money.ts'
 import { projects } from '../data/customers.ts'
 import { siteTasks } from '../data/plan.ts'
 import { collection, type Database } from '../database.ts'
+import { BUSY_SITE } from '../demo.ts'
 import { serveDocuments, type StoredDocument } from '../documents.ts'
 import type { Random } from '../random.ts'
 import { Refusal, type Service } from '../service.ts'
 import { describeLine, offerOf, type OrderLine } from './orderLines.ts'
 import { pickingOrders } from './pickingOrders.ts'
 import { saleOrders } from './saleOrders.ts'
-import { write } from './seed.ts'
+import { write, type Occasion } from './seed.ts'
 
 const DAY_MS = 86_400_000
 /** So long after an order it shows what has been too much. */
@@ -34,19 +35,26 @@ interface Order extends StoredDocument {
 /** What was too much on some of the orders that have been signed for; all of a return goes back to one place. */
 function seedReturns(db: Database, random: Random, auditType: AuditType, orders: Order[]) {
   const signed = orders
-    .filter(({ lines }) => lines[0]!.signedQuantity && random.chance(0.3))
+    .filter(({ projectId, lines }) => lines[0]!.signedQuantity && (projectId === BUSY_SITE || random.chance(0.3)))
     .sort((one, other) => other.createTime - one.createTime)
   const sources = new Map(signed.map((order) => [`6${order.id}`, order]))
-  const occasions = [...sources].map(([id, { projectId, createTime }], later) => {
+  const occasions = [...sources].map(([id, { projectId, createTime }], index) => {
     const site = projects(db).find((project) => project.id === projectId)!
-    const at = Math.min(createTime + SURPLUS_AFTER * DAY_MS, Date.now() - (later + 1) * 3_600_000)
-    return { id, site, task: siteTasks(db, site.id)[0]!, at, later: 1 }
+    const at = Math.min(createTime + SURPLUS_AFTER * DAY_MS, Date.now() - (index + 1) * 3_600_000)
+    const later = signed.slice(0, index).filter((order) => order.projectId === projectId).length
+    return { id, site, task: siteTasks(db, site.id)[0]!, at, later }
   })
+  const stateOf = ({ site, at, later }: Occasion) => {
+    // There is always one to decide, and one that has come back.
+    if (site.id === BUSY_SITE && later < 2) return later ? 'auditing' : 'nopass'
+    return at > db.day(-WEIGHING_DAYS) ? random.pick(['auditing', 'auditing', 'nopass'] as const) : 'pass'
+  }
   return write(db, random, {
     auditType,
     author: auditType === 'SALE_ORDER_RETURN' ? 'SALES_PERSON' : 'PROJECT_MANAGER',
     occasions,
-    fields({ id, at }) {
+    fields(occasion) {
+      const { id } = occasion
       const { id: orderId, lines } = sources.get(id)!
       const { supplierId } = lines[0]!
       const surplus = lines.filter((line) => line.supplierId === supplierId && line.signedQuantity).slice(0, 2)
@@ -61,7 +69,7 @@ function seedReturns(db: Database, random: Random, auditType: AuditType, orders:
           orderMaterialId: line.id,
           quantity: Math.ceil(line.signedQuantity / random.whole(2, 4)),
         })),
-        ...(at > db.day(-WEIGHING_DAYS) && { auditStatus: random.pick(['auditing', 'auditing', 'nopass'] as const) }),
+        auditStatus: stateOf(occasion),
       }
     },
   })

@@ -106,7 +106,7 @@ export const linesOf = (random: Random, orderId: string, materials: Material[]) 
 /** What has come of an order of the seed since it was placed. */
 export function deliver<Order extends StoredDocument & { lines: OrderLine[] }>(order: Order): Order {
   if (order.auditStatus !== 'pass' && order.auditStatus !== 'auto_pass') return order
-  const days = (Date.now() - order.createTime) / DAY_MS
+  const days = (new Date().setHours(0, 0, 0, 0) - new Date(order.createTime).setHours(0, 0, 0, 0)) / DAY_MS
   const lines = order.lines.map((line, index) => {
     const sentQuantity = days > 6 || (days > 4 && !index) ? line.quantity : 0
     return { ...line, sentQuantity, signedQuantity: days > 10 || (days > 8 && !index) ? line.quantity : 0 }

@@ -60,10 +60,11 @@ const quantityIn = (materials: ReturnedMaterial[], line: ReturnableLine) =>
   materials.find(({ orderMaterialId }) => orderMaterialId === line.id)?.quantity ?? 0
 
 /** Asks for the lines of the order from which materials go back. */
-export async function loadReturnable({ pickingOrderId, saleOrderId = '', supplierId }: Source) {
+export async function loadReturnable({ pickingOrderId, saleOrderId, supplierId }: Source) {
+  if (!pickingOrderId && !saleOrderId) return { status: true as const, data: returnableLines({}) }
   const reply = await (pickingOrderId
     ? apiPickingOrderMaterialGetAllByPickingOrderId({ pickingOrderId })
-    : apiSaleOrderGetAllBySaleOrderId({ saleOrderId }))
+    : apiSaleOrderGetAllBySaleOrderId({ saleOrderId: saleOrderId! }))
   return reply.status ? { ...reply, data: returnableLines(reply.data ?? {}, supplierId) } : reply
 }
 
