@@ -15,7 +15,7 @@ import { write, type Occasion } from './seed.ts'
 
 const DAY_MS = 86_400_000
 /** So long after an order it shows what has been too much. */
-const SURPLUS_AFTER = 12
+const SURPLUS_AFTER = 14
 /** So long it is weighed whether materials are taken back. */
 const WEIGHING_DAYS = 10
 

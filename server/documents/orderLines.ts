@@ -11,6 +11,10 @@ import type { Random } from '../random.ts'
 
 const DAY_MS = 86_400_000
 const DELIVERY_DAYS = 5
+const STORE_DAYS = 3
+const SUPPLIER_DAYS = 9
+/** So long it takes until somebody signs for what has come. */
+const SIGNING_DAYS = 2
 
 /** A material on an order, and how much of it has come so far. */
 export interface OrderLine {
@@ -103,13 +107,17 @@ export const linesOf = (random: Random, orderId: string, materials: Material[]) 
     signedQuantity: 0,
   }))
 
-/** What has come of an order of the seed since it was placed. */
+/** What has come of an order of the seed since it was placed: the company's store is quicker than its suppliers. */
 export function deliver<Order extends StoredDocument & { lines: OrderLine[] }>(order: Order): Order {
   if (order.auditStatus !== 'pass' && order.auditStatus !== 'auto_pass') return order
   const days = (new Date().setHours(0, 0, 0, 0) - new Date(order.createTime).setHours(0, 0, 0, 0)) / DAY_MS
   const lines = order.lines.map((line, index) => {
-    const sentQuantity = days > 6 || (days > 4 && !index) ? line.quantity : 0
-    return { ...line, sentQuantity, signedQuantity: days > 10 || (days > 8 && !index) ? line.quantity : 0 }
+    const sentAfter = (line.supplierId ? SUPPLIER_DAYS : STORE_DAYS) + (index ? 1 : 0)
+    return {
+      ...line,
+      sentQuantity: days > sentAfter ? line.quantity : 0,
+      signedQuantity: days > sentAfter + SIGNING_DAYS ? line.quantity : 0,
+    }
   })
   return { ...order, lines }
 }

@@ -9,6 +9,8 @@ import { pickingOrders } from './pickingOrders.ts'
 import { write } from './seed.ts'
 
 const HOUR_MS = 3_600_000
+/** So long it is weighed from whom to buy, and at which price. */
+const APPROVAL_DAYS = 7
 /** What was bought longer ago is of no interest any more. */
 const OLDEST_DAYS = 45
 
@@ -36,7 +38,7 @@ export const purchaseOrders = collection('purchaseOrders', (db, random): StoredP
   return write(db, random, {
     auditType: 'PURCHASE',
     occasions,
-    fields({ id }) {
+    fields({ id, at }) {
       const { id: orderId, lines, ...order } = sources.get(id)!
       return {
         orderId,
@@ -51,6 +53,7 @@ export const purchaseOrders = collection('purchaseOrders', (db, random): StoredP
         remark: order.remark,
         attachments: order.attachments,
         lines: lines.filter(({ supplierId }) => supplierId).map((line) => ({ ...line, id: `5${line.id}` })),
+        ...(at > db.day(-APPROVAL_DAYS) && { auditStatus: 'auditing' as const }),
       }
     },
   })

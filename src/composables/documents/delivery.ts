@@ -1,3 +1,4 @@
+import type { UploadedFile } from '@/api/file'
 import { apiRegionSelectRegionById } from '@/api/tenant'
 import { formatDate } from '@/core/date'
 import { dataOf } from '@/core/reply'
@@ -24,6 +25,16 @@ export const deliveryFields = ({
     { is: 'line', label: '期望收货日期', value: formatDate(expectedDeliveryTime) },
     { is: 'line', label: '收货人信息', value: [receiver, receiverTel].filter(Boolean).join(' ') },
     { is: 'line', label: '收货地址', value: address },
+  ],
+})
+
+/** What else there is to say about an order, to be read. */
+export const noteFields = (label: string, remark?: string, files?: UploadedFile[]): DocField<object> => ({
+  is: 'group',
+  label,
+  fields: [
+    { is: 'text', label: '备注说明', value: remark },
+    { is: 'files', label: '附件', value: files, accept: 'all' },
   ],
 })
 

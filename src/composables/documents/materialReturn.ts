@@ -105,8 +105,8 @@ export async function chooseMaterials(doc: ReturnDoc) {
   if (result) doc.materials = chosenMaterials(result)
 }
 
-export function leaveOut(doc: ReturnDoc, orderMaterialId: string) {
-  doc.materials = doc.materials.filter((material) => material.orderMaterialId !== orderMaterialId)
+export function leaveOut(doc: ReturnDoc, material: ReturnedMaterial) {
+  doc.materials = doc.materials.filter((other) => other !== material)
 }
 
 /** The server wants to hear of every line, also of those from which nothing goes back. */

@@ -2,7 +2,7 @@ import type { DictItem } from '@/api/dictionary'
 import type { PickingOrder, PickingOrderMaterial } from '@/api/pickingOrder'
 import { formatDate } from '@/core/date'
 import type { DocField, DocFields, FieldContext } from '../forms/docFields'
-import { deliveryFields } from './delivery'
+import { deliveryFields, noteFields } from './delivery'
 import {
   groupByCategory,
   labelIn,
@@ -74,12 +74,5 @@ export const pickingOrderFields = (
   },
   deliveryFields({ ...order, address: [order.regionName, order.receiverAddress].filter(Boolean).join(' ') }),
   materials,
-  {
-    is: 'group',
-    label: '订单备注',
-    fields: [
-      { is: 'text', label: '备注说明', value: order.remark },
-      { is: 'files', label: '附件', value: order.attachments, accept: 'all' },
-    ],
-  },
+  noteFields('订单备注', order.remark, order.attachments),
 ]

@@ -3,7 +3,7 @@ import { formatDate } from '@/core/date'
 import { addAmounts, amountOf } from '@/core/money'
 import type { DocField, DocFields } from '../forms/docFields'
 import type { Check } from '../forms/useSubmit'
-import { deliveryFields } from './delivery'
+import { deliveryFields, noteFields } from './delivery'
 
 type Line = Pick<PurchaseOrderMaterial, 'quantity' | 'purchaseUnitPrice'>
 
@@ -65,12 +65,5 @@ export const purchaseFields = (order: PurchaseOrder, materials: DocField<object>
   },
   materials,
   deliveryFields({ ...order, address: (order.receiverRegionText ?? '') + (order.receiverAddress ?? '') }),
-  {
-    is: 'group',
-    label: '其他',
-    fields: [
-      { is: 'text', label: '备注说明', value: order.remark },
-      { is: 'files', label: '附件', value: order.attachments, accept: 'all' },
-    ],
-  },
+  noteFields('其他', order.remark, order.attachments),
 ]

@@ -12,6 +12,7 @@ import { dataOf } from '@/core/reply'
 import { useUserStore } from '@/stores/userState'
 import type { DocField, DocFields, FieldContext } from '../forms/docFields'
 import { useWhitelist } from '../record/useWhitelist'
+import { noteFields } from './delivery'
 import {
   groupByCategory,
   labelIn,
@@ -148,13 +149,6 @@ export function saleOrderFields(order: SaleOrder, materials: DocField<object>): 
       ],
     },
     materials,
-    {
-      is: 'group',
-      label: '订单备注',
-      fields: [
-        { is: 'text', label: '备注说明', value: order.remark },
-        { is: 'files', label: '附件', value: order.attachmentList, accept: 'all' },
-      ],
-    },
+    noteFields('订单备注', order.remark, order.attachmentList),
   ]
 }
