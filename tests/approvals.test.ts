@@ -1,12 +1,19 @@
-import { expect, MANAGER, PROJECT_MANAGER, test } from './phone.ts'
+import { expect, MANAGER, PROJECT_MANAGER, test, type Phone } from './phone.ts'
+
+/** Opens the first broadcast among the approvals, however many others stand above it. */
+async function openBroadcast({ top }: Phone) {
+  const task = top.getByRole('button', { name: /提交的工地播报/ }).first()
+  await expect(async () => {
+    await top.locator('.tz-scroll-list').evaluate((list) => list.scrollTo(0, list.scrollHeight))
+    await expect(task).toBeVisible({ timeout: 500 })
+  }).toPass()
+  await task.click()
+}
 
 test('an approver corrects a document and decides it once', async ({ page, phone }) => {
   await phone.signIn(MANAGER)
   await phone.open('/pages-flow/index')
-  await phone.top
-    .getByRole('button', { name: /提交的工地播报/ })
-    .first()
-    .click()
+  await openBroadcast(phone)
   await phone.top.getByPlaceholder('请输入播报内容').fill('墙砖已贴至窗台。')
   await phone.top.getByRole('button', { name: '立即审核' }).click()
 
@@ -60,10 +67,7 @@ test('nothing is decided before the document has loaded, and no page of the list
   await expect.poll(() => pages.slice(0, 3)).toEqual([1, 2, 2])
 
   await page.route('**/broadcast/detail*', (route) => route.abort(), { times: 1 })
-  await phone.top
-    .getByRole('button', { name: /提交的工地播报/ })
-    .first()
-    .click()
+  await openBroadcast(phone)
   await expect(phone.top.getByText('单据加载失败')).toBeVisible()
   const decide = phone.top.getByRole('button', { name: '立即审核' })
   await expect(decide).toHaveCount(0)
@@ -76,10 +80,7 @@ test('nothing is decided before the document has loaded, and no page of the list
 test('corrections outlive a reload, and nothing is decided without them', async ({ page, phone }) => {
   await phone.signIn(MANAGER)
   await phone.open('/pages-flow/index')
-  await phone.top
-    .getByRole('button', { name: /提交的工地播报/ })
-    .first()
-    .click()
+  await openBroadcast(phone)
   await phone.top.getByPlaceholder('请输入播报内容').fill('墙砖已贴至窗台。')
   await phone.top.getByRole('button', { name: '立即审核' }).click()
   await expect(phone.top.getByText('审核类型')).toBeVisible()
@@ -99,10 +100,7 @@ test('corrections outlive a reload, and nothing is decided without them', async 
 test('a task that somebody else has decided is shown as it stands now', async ({ page, phone }) => {
   await phone.signIn(MANAGER)
   await phone.open('/pages-flow/index')
-  await phone.top
-    .getByRole('button', { name: /提交的工地播报/ })
-    .first()
-    .click()
+  await openBroadcast(phone)
   await phone.top.getByRole('button', { name: '立即审核' }).click()
   await expect(phone.top.getByText('审核类型')).toBeVisible()
   await page.evaluate(async () => {
@@ -125,10 +123,7 @@ test('documents that the phone does not show wait for the desk', async ({ page, 
     const { data, ...reply } = await response.json()
     await route.fulfill({ response, json: { ...reply, data: { ...data, formCode: 'PROJECT_BROADCAST_FORM_NEW' } } })
   })
-  await phone.top
-    .getByRole('button', { name: /提交的工地播报/ })
-    .first()
-    .click()
+  await openBroadcast(phone)
   await expect(phone.top.getByText('请到PC端审核')).toBeVisible()
   await expect(phone.top.getByRole('button', { name: '立即审核' })).toHaveCount(0)
 })
