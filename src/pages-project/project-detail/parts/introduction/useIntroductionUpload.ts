@@ -24,13 +24,14 @@ export function useIntroductionUpload() {
   useUnsaved(() => null)
 
   return async function upload() {
-    const known = [...entries.value]
     await handleChoose()
     if (isUploading()) await withOverlay(pendingUploads, '上传中...')
-    const sent = entries.value.filter((entry) => !known.includes(entry))
-    const failed = sent.filter(({ status }) => status === 'fail')
-    failed.forEach(remove)
-    if (failed.length) showToast(`${failed.length}个文件上传失败，请重试`)
-    return sent.filter(({ status }) => status === 'success').map(toUploadedFile)
+    // All at once, so that nothing is taken twice when a second choice was begun meanwhile.
+    const sent = [...entries.value]
+    sent.forEach(remove)
+    const stored = sent.filter(({ status }) => status === 'success')
+    const failed = sent.length - stored.length
+    if (failed) showToast(`${failed}个文件上传失败，请重试`)
+    return stored.map(toUploadedFile)
   }
 }
