@@ -1,5 +1,6 @@
 import { computed, reactive } from 'vue'
 import type { ApiResponse } from '@/core/rest'
+import { wholeList } from '../lists/usePagedList'
 import { useAppEvent, type AppEvents } from '../page/appEvents'
 import { useLoad } from '../page/useLoad'
 
@@ -24,7 +25,7 @@ interface GroupedRecords<Record, Group extends RecordGroup> {
 /** The records of a customer's dossier, group by group. Those that are shown stay while new ones are asked for. */
 export function useGroupedRecords<Record, Group extends RecordGroup>(options: GroupedRecords<Record, Group>) {
   const { load, groups, groupOf, refreshOn, enteredMs = 0 } = options
-  const loaded = useLoad(load)
+  const loaded = useLoad(() => wholeList(load(), (all) => all))
   useAppEvent(refreshOn, () => void setTimeout(loaded.load, enteredMs))
 
   return reactive({
@@ -33,7 +34,7 @@ export function useGroupedRecords<Record, Group extends RecordGroup>(options: Gr
     groups: computed(() =>
       groups.map((group) => ({
         ...group,
-        records: ((loaded.data ?? []) as Record[]).filter((record) => groupOf(record) === group.key),
+        records: ((loaded.data?.records ?? []) as Record[]).filter((record) => groupOf(record) === group.key),
       })),
     ),
   })
