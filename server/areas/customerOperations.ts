@@ -8,6 +8,7 @@ import { paidFor, receipts } from '../data/receipts.ts'
 import { staff } from '../data/staff.ts'
 import { teamMember, teamMembers } from '../data/team.ts'
 import type { Database } from '../database.ts'
+import { sitesToBe } from '../documents/launches.ts'
 import { Refusal, type Service } from '../service.ts'
 
 function customerOf(db: Database, id: unknown) {
@@ -37,7 +38,8 @@ export function customerOperationArea(rest: Service) {
   rest.post('/customer/checkLost', ({ input, db }) => {
     const { id, projectId, customerStatus } = customerOf(db, input.id)
     if (customerStatus === LOST) throw new Refusal('该客户已弃单')
-    return projectId ? 'EXIST_PROJECT' : hasPaid(db, id) ? 'EXIST_RECEIPT' : 'NORMAL'
+    const isLaunched = projectId || sitesToBe(db).some(({ customerId }) => customerId === id)
+    return isLaunched ? 'EXIST_PROJECT' : hasPaid(db, id) ? 'EXIST_RECEIPT' : 'NORMAL'
   })
   rest.post<{ id: string; lostReason: string; lostRemark: string }>('/customer/lost', ({ input, db }) => {
     const { id, ...reason } = input

@@ -75,7 +75,9 @@ export const apiQuotationSchemeSelectFinalProjectTemplate = get<
   { configId: string; configName: string }[],
   { customerId: string }
 >('/quotation/scheme/selectFinalProjectTemplate')
-export const apiQuotationSchemeGetFinalScheme = get<unknown, { customerId: string }>('/quotation/scheme/getFinalScheme')
+export const apiQuotationSchemeGetFinalScheme = get<QuotationScheme, { customerId: string }>(
+  '/quotation/scheme/getFinalScheme',
+)
 
 /** What a quotation comes to, for those who approve it. */
 export interface QuotationAuditInfo {
@@ -110,7 +112,21 @@ export const apiQuotationChangeSchemeSelectAuditInfo = get<QuotationChangeAuditI
 
 export const apiQuotationSchemeInit = post('/quotation/scheme/init')
 export const apiQuotationSchemeUpdateHouseType = post('/quotation/scheme/updateHouseType')
-export const apiQuotationSchemeInfo = get('/quotation/scheme/info')
+
+/** Work that a quotation's package holds for a room. */
+export interface PackageWork {
+  id: string
+  workName?: string
+  qty?: number | string
+  unit?: string
+  unitPrice?: number
+}
+
+export const apiQuotationSchemeInfo = get<
+  /** The rooms of each package, by its name. */
+  QuotationScheme & { comboWorkMap?: Record<string, { spaceName?: string; workList?: PackageWork[] }[]> },
+  { id: string; type?: 'combo' }
+>('/quotation/scheme/info')
 export const apiQuotationSchemeSpaceUpdate = post('/quotation/scheme/space/update')
 export const apiQuotationSchemeWorkInfo = get('/quotation/scheme/work/info')
 export const apiQuotationWorkMaterialList = post('/quotation/work/materialList')

@@ -1,8 +1,11 @@
 import type { WorkflowTaskInfo } from '@/api/approval'
-import { apiCostConfigInfo, apiCostSchemeGetByCustomerId } from '@/api/contract'
+import { apiCostConfigInfo, apiCostSchemeGetByCustomerId, type CostConfig, type CostScheme } from '@/api/contract'
 import { apiProjectInfoGetProjectCostInfo } from '@/api/project'
 import { apiUserSelectionRecordCurrentUserRecord } from '@/api/workflow'
+import MaterialLines from '@/components/business/material-lines/index.vue'
 import { CONSTRUCTION_MODES, launchFields, loadLaunch, PACKAGE, type Launch } from '@/composables/documents/launch'
+import type { MaterialGroup } from '@/composables/documents/materialLines'
+import { loadPackageWork } from '@/composables/documents/packageWork'
 import { groupByRole } from '@/composables/documents/team'
 import { splitCodes } from '@/core/format'
 import { dataOf } from '@/core/reply'
@@ -16,10 +19,8 @@ async function answerOf<T>(call: Promise<ApiResponse<T>>) {
 }
 
 /** Built as its costs were controlled, as an approver has said, or as the company always builds. */
-async function settleConstruction({ customerId = '', constructionMode: known = '' }: Launch, possible: string[]) {
-  const scheme = await answerOf(apiCostSchemeGetByCustomerId({ customerId }))
-  const config = scheme ? undefined : await answerOf(apiCostConfigInfo())
-  const usual = splitCodes(config?.constructionMode?.replace(/\s/g, ''))
+function settleConstruction(known = '', possible: string[] = [], config?: CostConfig, scheme?: CostScheme | null) {
+  const usual = scheme ? [] : splitCodes(config?.constructionMode?.replace(/\s/g, ''))
   const offered = usual.length ? usual : possible
   const modes = CONSTRUCTION_MODES.filter(({ value }) => offered.includes(value))
   const construction = {
@@ -47,21 +48,40 @@ async function loadEarlier() {
   return groupByRole(people)
 }
 
+interface ApprovedLaunch extends Launch {
+  /** What the packages of the quotation hold, where the designer has entered it. */
+  packageWork: MaterialGroup[]
+}
+
 async function load({ businessKey }: WorkflowTaskInfo) {
-  const [{ data: launch }, costs, earlier] = await Promise.all([
+  const [{ data: launch }, costs, config, earlier] = await Promise.all([
     loadLaunch(businessKey),
     answerOf(apiProjectInfoGetProjectCostInfo(businessKey)),
+    answerOf(apiCostConfigInfo()),
     loadEarlier(),
   ])
-  const construction = await settleConstruction(launch, costs?.constructionModes ?? [])
-  const data: Launch = { ...launch, ...costs, ...construction, team: { ...launch.team, earlier } }
+  const { customerId = '', constructionMode, team } = launch
+  const [scheme, packageWork] = await Promise.all([
+    answerOf(apiCostSchemeGetByCustomerId({ customerId })),
+    config?.quotationSchemeModes?.includes('enter_by_designer') ? loadPackageWork(customerId) : [],
+  ])
+  const construction = settleConstruction(constructionMode, costs?.constructionModes, config, scheme)
+  const data: ApprovedLaunch = { ...launch, ...costs, ...construction, team: { ...team, earlier }, packageWork }
   return { status: true as const, data }
 }
 
 export const ProjectAuditForm = defineAuditForm({
   codes: ['PROJECT_AUDIT_FORM_DEFAULT'],
   load,
-  fields: launchFields,
+  fields: (launch, context) => [
+    ...launchFields(launch, context),
+    launch.packageWork.length > 0 && {
+      is: 'part',
+      label: '',
+      component: MaterialLines,
+      props: { title: '套餐内施工项', groups: launch.packageWork },
+    },
+  ],
   formData: ({ id, name, customerAddress = '', constructionMode, costPackagePrice, team }) => ({
     id,
     name,
