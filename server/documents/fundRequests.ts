@@ -202,6 +202,7 @@ export function fundRequestArea(rest: Service) {
     records: fundRequests,
     paths: { detail: 'GET /reqfund/detail', save: ['/reqfund/save', '/reqfund/update'] },
     toRecord(form: Reqfund, { db, known }) {
+      if (known && known.auditStatus !== 'nopass') throw new Refusal('该请款单已不能修改，请刷新后查看')
       const lines = form.reqfundDetailList ?? []
       if (!lines.length || lines.some(({ userId }) => !userId)) throw new Refusal('请选择打款对象')
       if (lines.some(({ requestMoney }) => !(Number(requestMoney) >= 0))) throw new Refusal('请款金额不正确')

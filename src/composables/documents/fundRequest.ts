@@ -137,7 +137,7 @@ const accountsOf = ({ bankCardNumber, openingBank, alipayNo }: ReqfundDetail): D
 
 export function fundRequestFields(
   doc: FundRequest,
-  { mode, showsAccounts }: Pick<FieldContext, 'mode'> & { showsAccounts?: boolean },
+  { mode, readOnly, showsAccounts }: Pick<FieldContext, 'mode'> & { readOnly?: boolean; showsAccounts?: boolean },
   facts: ReqfundFacts,
 ): DocFields<FundRequest> {
   const { type } = doc
@@ -145,13 +145,14 @@ export function fundRequestFields(
   const isApproved = mode === 'approve'
 
   const tasksOf = (line: ReqfundDetail): DocFields<ReqfundDetail>[number] =>
-    facts.tasks.length
+    facts.tasks.length && !(readOnly && line.workTaskNames)
       ? {
           is: 'several',
           label: '施工任务',
           key: 'workTaskIds',
           sheet: '选择施工任务',
-          placeholder: isApproved ? '请选择（非必填）' : '请选择',
+          // What was chosen before may be no longer offered.
+          placeholder: line.workTaskNames || (isApproved ? '请选择（非必填）' : '请选择'),
           options: facts.tasks,
         }
       : !!line.workTaskNames && { is: 'line', label: '施工任务', value: line.workTaskNames }
@@ -201,7 +202,7 @@ export function fundRequestFields(
     required: true,
     key: 'settlementType',
     options: facts.settlementTypes,
-    disabled: facts.isGuided,
+    disabled: facts.isGuided && !!doc.settlementType,
   }
   const expense: DocFields<FundRequest>[number] = hasExpense(type) && {
     is: 'choice',

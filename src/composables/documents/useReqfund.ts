@@ -13,7 +13,7 @@ import {
 } from '@/api/reqfund'
 import { workTypeName } from '@/api/workTypes'
 import { withOverlay } from '@/core/feedback'
-import { formatDecimal } from '@/core/format'
+import { formatDecimal, splitCodes } from '@/core/format'
 import { dataOf } from '@/core/reply'
 import { useAppStore } from '@/stores/appState'
 import { useAnswer } from '../page/useAnswer'
@@ -111,7 +111,7 @@ export function useReqfund(request: Ref<FundRequest | undefined>, { isApproved, 
   }
 
   const costQuery = () => {
-    const ids = chosenTasks().split(',').filter(Boolean)
+    const ids = splitCodes(chosenTasks())
     return {
       ...customer()!,
       reqfundType: type(),
@@ -160,6 +160,11 @@ export function useReqfund(request: Ref<FundRequest | undefined>, { isApproved, 
       const workerTypeName2 = wageLabel(line)
       const workerTypeName = costName({ ...line, workerTypeName: workerTypeName2 })
       Object.assign(line, { workerTypeName2, workerTypeName, workTaskIds: '', workTaskNames: '' })
+    }
+    if (field === 'workTaskIds') {
+      const ids = splitCodes(line.workTaskIds)
+      const names = rowsOf(tasks.data).flatMap(({ taskId, taskName }) => (ids.includes(taskId) ? taskName : []))
+      line.workTaskNames = names.join('、')
     }
     if (field === 'materialBaseDataId') {
       const category = categories.data?.records?.find(({ id }) => id === line.materialBaseDataId)

@@ -56,7 +56,7 @@ export const RequestFundsForm = defineAuditForm({
   },
   onEdit(doc, field) {
     const [line] = doc.reqfundDetailList
-    if (field === 'settlementType' && line) line.workTaskIds = ''
+    if (field === 'settlementType' && line) Object.assign(line, { workTaskIds: '', workTaskNames: '' })
   },
   formData(doc, { facts }) {
     const { id, type, settlementType, customerId, remark, schemeComprehensiveId = '' } = doc
