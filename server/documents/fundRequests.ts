@@ -215,6 +215,8 @@ export function fundRequestArea(rest: Service) {
         involvedPeriod: form.involvedPeriod || (known?.involvedPeriod ?? openPeriods(db, form.customerId)[0]?.planNum),
       }
     },
+    // Forms hold the type as a text.
+    correct: ({ type, ...changed }, known) => ({ ...changed, type: Number(type ?? known.type) }),
     show: showRequest,
   })
 
