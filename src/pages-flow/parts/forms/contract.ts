@@ -18,7 +18,7 @@ export const ContractAuditForm = defineAuditForm({
   onEdit: followContract,
   formData(contract) {
     // The decision can be tapped out of a field that has not been left yet.
-    settleAmounts(contract)
+    if (contract.contractAmount !== undefined) settleAmounts(contract)
     const { id, contractAmount, discountAmount, contractDeliverDt, contractRemark } = contract
     const { imageAttachmentList, attachmentList, isCustomerView, planGroupId, mode, planList = [] } = contract
     const plan = planList?.map((row, index) => ({ ...row, planAmount: calculatePlanAmount(contract, index) }))

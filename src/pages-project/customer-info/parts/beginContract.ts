@@ -36,10 +36,11 @@ export async function beginContract(contract: ContractDoc): Promise<Partial<Cont
   if (signed) return signed
   const [first] = known
   // What has been typed meanwhile stays.
-  const amount = quoted && !contract.contractAmount ? { contractAmount: quoted, receivableAmount: quoted } : {}
+  const amount = Number(quoted)
+  const offered = amount && !contract.contractAmount ? { contractAmount: amount, receivableAmount: amount } : {}
   return withOnlyPlan({
     ...contract,
-    ...amount,
+    ...offered,
     contractDeliverDt:
       contract.contractDeliverDt ?? (first?.auditStatus === 'cancel' ? undefined : first?.contractDeliverDt),
     planConfig: config.data,

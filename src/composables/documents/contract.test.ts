@@ -1,0 +1,29 @@
+import { expect, it } from 'vitest'
+import { settleAmounts, type ContractDoc } from './contract'
+import { withOnlyPlan } from './receiptPlan'
+
+it.each([
+  [100000, 120000, [100000, 0, 100000]],
+  ['12.345', '', [12.35, 0, 12.35]],
+  ['1.005', 0, [1, 0, 1]],
+  ['0.3', '0.1', [0.3, 0.1, 0.2]],
+  ['-5', 'x', [0, 0, 0]],
+])('of %s with %s off the customer owes the rest', (contractAmount, discountAmount, expected) => {
+  const contract: ContractDoc = { id: '', contractAmount, discountAmount }
+  settleAmounts(contract)
+  expect([contract.contractAmount, contract.discountAmount, contract.receivableAmount]).toEqual(expected)
+})
+
+it('takes the only plan, but not in place of rows that were agreed on by it', () => {
+  const only = { id: '1', name: '三期', mode: 'installment_ratio' as const, planList: [{ planNum: 1, id: 'stored' }] }
+  const agreed = { contractAmount: 1, planGroupId: '1', planList: [{ planNum: 1, receiptRatio: 35 }] }
+  const planConfig = { planGroupList: [only] }
+  expect(withOnlyPlan({ ...agreed, planConfig }).planList).toBe(agreed.planList)
+  const other = withOnlyPlan({ ...agreed, planGroupId: '2', planConfig })
+  expect(other).toMatchObject({
+    planGroupId: '1',
+    mode: 'installment_ratio',
+    planList: [{ planNum: 1, id: undefined }],
+  })
+  expect(withOnlyPlan({ ...agreed, planConfig: { planGroupList: [only, only] } }).planList).toBe(agreed.planList)
+})
