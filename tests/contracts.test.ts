@@ -1,4 +1,4 @@
-import { expect, MANAGER, test } from './phone.ts'
+import { BUSY_SITE, expect, MANAGER, test } from './phone.ts'
 
 test('a contract is filed with the plan by which it is paid, corrected by its approver and passed', async ({
   page,
@@ -47,4 +47,41 @@ test('a contract is filed with the plan by which it is paid, corrected by its ap
   await phone.open(`/pages-project/customer-info/index?id=${customer.id}&tab=PaymentRecords&tagsChecked=collectPlan`)
   await expect(phone.top.getByText('应收：¥54000')).toBeVisible()
   await expect(phone.top.getByText('应收：¥116000')).toBeVisible()
+})
+
+test('a change of a contract is filed from its site, sent back, corrected and passed', async ({ page, phone }) => {
+  await phone.signIn(MANAGER)
+  await phone.open(`/pages-project/project-detail/index?id=${BUSY_SITE}&tableType=myManage`)
+  await phone.top.getByRole('button', { name: '更多' }).click()
+  await page.getByText('项目变更', { exact: true }).click()
+  await page.getByRole('button', { name: '继续发起变更' }).click()
+  await phone.top.getByText('变更合同类型').click()
+  await page.locator('.van-picker-column__item').getByText('整装合同').click()
+  await phone.top.getByRole('button', { name: '确认' }).click()
+  const submit = phone.top.getByRole('button', { name: '提交' })
+  await submit.click()
+  await expect(page.getByText('请输入合同金额')).toBeVisible()
+  await phone.top.getByPlaceholder('请输入变更金额').fill('4321')
+  await submit.click()
+  await expect(page.getByText('提交审核成功')).toBeVisible()
+  const change = phone.top.locator('li').filter({ hasText: '4321' })
+  await expect(change).toContainText('#变更单#')
+
+  const returned = await phone.taskOf(MANAGER, { auditType: '项目变更' })
+  await phone.decide(returned, 'refuse')
+  await phone.open('/pages-flow/index')
+  await phone.top
+    .getByRole('button', { name: /提交的项目变更/ })
+    .first()
+    .click()
+  await phone.top.getByRole('button', { name: '重新编辑' }).click()
+  await expect(phone.top.getByPlaceholder('请输入变更金额')).toHaveValue('4321')
+  await phone.top.getByPlaceholder('请输入变更金额').fill('5432')
+  await submit.click()
+  await expect(page.getByText('提交审核成功')).toBeVisible()
+  await phone.decide(returned, 'agree')
+  await phone.open(
+    `/pages-project/project-detail/index?id=${BUSY_SITE}&tableType=myManage&currentTab=ContractQuotation`,
+  )
+  await expect(phone.top.locator('li').filter({ hasText: '5432' })).toContainText('#变更报价单生成')
 })

@@ -81,7 +81,7 @@ export const apiCustomerContractList = get<CustomerContract[], ContractQuery>('/
 export const apiCustomerContractInfo = get<CustomerContract, { id: string }>('/customer/contract/info')
 
 export type ContractRequest = Omit<Partial<CustomerContract>, 'customerContractElectronic'> & {
-  processStartInfo: ProcessStartInfo | null
+  processStartInfo?: ProcessStartInfo | null
 }
 export const apiCustomerContractSave = post<unknown, ContractRequest>('/customer/contract/save')
 export const apiCustomerContractUpdate = post<unknown, ContractRequest>('/customer/contract/update')

@@ -7,37 +7,69 @@ const CONTRACT_TYPES = 'root_erp_customer_contract_type'
 const BRANDS = 'root_erp_custom_brand'
 export const CHANGE_DICTIONARIES = [CHANGE_TYPES, CONTRACT_TYPES, BRANDS]
 
-/** A change of what was agreed with a customer, as it lies before its approvers. */
+/** A change of what was agreed with a customer. */
 export const contractChangeFields = (
   change: CustomerContract,
-  { config, dictionary }: FieldContext,
-): DocFields<CustomerContract> => [
-  { is: 'radio', label: '变更类型', key: 'contractChangeType', options: dictionary(CHANGE_TYPES) },
-  { is: 'choice', label: '合同类型', key: 'contractType', options: dictionary(CONTRACT_TYPES), disabled: true },
-  { is: 'line', label: '合同编号', value: change.contractNo },
-  { is: 'number', label: '变更金额', key: 'contractAmount', placeholder: '请输入金额', unit: '元' },
-  { is: 'date', label: '合同交期', key: 'contractDeliverDt' },
-  change.contractType !== 'contract_decoration' && {
-    is: 'several',
-    label: '品牌品类',
-    key: 'contractBrandCategorys',
-    options: dictionary(BRANDS),
-    disabled: true,
-  },
-  { is: 'text', label: '变更说明', key: 'contractRemark', placeholder: '输入变更说明', max: 500 },
-  { is: 'files', label: '图片', key: 'imageAttachmentList' },
-  { is: 'files', label: '附件', key: 'attachmentList', accept: 'all' },
-  {
-    is: 'radio',
-    label: '需要客户签字确认',
-    value: config?.customerConfirmSignature,
-    options: customerSignatureNeed,
-  },
-  {
-    is: 'radio',
-    label: '给不给客户看',
-    key: 'isCustomerView',
-    options: customerCanView,
-    disabled: !!config?.customerConfirmSignature,
-  },
-]
+  { mode, config, dictionary }: FieldContext,
+): DocFields<CustomerContract> => {
+  const isApproved = mode === 'approve'
+  const hasBrands = isApproved
+    ? change.contractType !== 'contract_decoration'
+    : change.contractType === 'contract_custom'
+  return [
+    {
+      is: 'radio',
+      label: '变更类型',
+      required: !isApproved,
+      key: 'contractChangeType',
+      options: dictionary(CHANGE_TYPES),
+    },
+    {
+      is: 'choice',
+      label: isApproved ? '合同类型' : '变更合同类型',
+      required: !isApproved,
+      key: 'contractType',
+      options: dictionary(CONTRACT_TYPES),
+      disabled: isApproved,
+    },
+    isApproved && { is: 'line', label: '合同编号', value: change.contractNo },
+    {
+      is: 'number',
+      label: '变更金额',
+      required: !isApproved,
+      key: 'contractAmount',
+      placeholder: isApproved ? '请输入金额' : '请输入变更金额',
+      unit: '元',
+    },
+    { is: 'date', label: '合同交期', key: 'contractDeliverDt', clears: !isApproved },
+    hasBrands && {
+      is: 'several',
+      label: '品牌品类',
+      key: 'contractBrandCategorys',
+      options: dictionary(BRANDS),
+      disabled: isApproved,
+    },
+    {
+      is: 'text',
+      label: '变更说明',
+      key: 'contractRemark',
+      placeholder: isApproved ? '输入变更说明' : '输入变更说明内容',
+      max: isApproved ? 500 : undefined,
+    },
+    { is: 'files', label: '图片', key: 'imageAttachmentList' },
+    { is: 'files', label: '附件', key: 'attachmentList', accept: 'all' },
+    (isApproved || !!config?.enableStatus) && {
+      is: 'radio',
+      label: '需要客户签字确认',
+      value: config?.customerConfirmSignature,
+      options: customerSignatureNeed,
+    },
+    {
+      is: 'radio',
+      label: '给不给客户看',
+      key: 'isCustomerView',
+      options: customerCanView,
+      disabled: !!config?.customerConfirmSignature,
+    },
+  ]
+}
