@@ -3,10 +3,10 @@ import type { IntroductionRegistration } from '../../src/api/introduction.ts'
 import { collection } from '../database.ts'
 import { estates } from './estates.ts'
 import { fullName, mobile } from './people.ts'
-import { colleague, staff } from './staff.ts'
+import { colleague } from './staff.ts'
 
 const COUNT = 34
-const SHARERS = ['SystemAdministrator', 'ShoppingGuide', 'ProjectManager', 'Designer']
+const SHARERS = ['ShoppingGuide', 'ProjectManager', 'Designer']
 
 interface Registration extends SiteRegistration, Omit<IntroductionRegistration, 'customerTelNoEncryption'> {
   customerTel: string
@@ -15,11 +15,10 @@ interface Registration extends SiteRegistration, Omit<IntroductionRegistration, 
 }
 
 /** People who have signed up for a visit to a building site, the latest first. */
-export const registrations = collection('registrations', (db, random): Registration[] => {
-  const sharers = staff(db).filter(({ position }) => SHARERS.includes(position.type))
-  return Array.from({ length: COUNT }, (_, index) => {
+export const registrations = collection('registrations', (db, random): Registration[] =>
+  Array.from({ length: COUNT }, (_, index) => {
     const estate = random.pick(estates)
-    const sharer = random.pick(sharers)
+    const sharer = colleague(db, random, random.pick(SHARERS))
     const isVerified = index > 4 && random.chance(0.6)
     return {
       id: `${db.company.id}50${index + 1}`,
@@ -36,5 +35,5 @@ export const registrations = collection('registrations', (db, random): Registrat
       verificationStatus: isVerified ? 1 : 0,
       verificationShopName: isVerified ? colleague(db, random, 'ShoppingGuide').department.name : '',
     }
-  })
-})
+  }),
+)
