@@ -40,7 +40,7 @@ function seedReturns(db: Database, random: Random, auditType: AuditType, orders:
   const sources = new Map(signed.map((order) => [`6${order.id}`, order]))
   const occasions = [...sources].map(([id, { projectId, createTime }], index) => {
     const site = projects(db).find((project) => project.id === projectId)!
-    const at = Math.min(createTime + SURPLUS_AFTER * DAY_MS, Date.now() - (index + 1) * 3_600_000)
+    const at = Math.min(createTime + SURPLUS_AFTER * DAY_MS, db.day(-1, 17, -20 * index))
     const later = signed.slice(0, index).filter((order) => order.projectId === projectId).length
     return { id, site, task: siteTasks(db, site.id)[0]!, at, later }
   })
