@@ -1,13 +1,9 @@
 import { apiUserInfo } from '@/api/account'
-import {
-  apiProjectMemberList,
-  apiProjectMemberReviewInfo,
-  apiProjectMemberReviewUpdate,
-  type ProjectMemberReview,
-} from '@/api/project'
+import { apiProjectMemberReviewInfo, apiProjectMemberReviewUpdate, type ProjectMemberReview } from '@/api/project'
 import { dataOf } from '@/core/reply'
 import type { DocFields, FieldContext } from '../forms/docFields'
 import { pick } from '../pickers/pick'
+import { loadMembers } from '../record/teamRoles'
 
 interface Designer {
   /** Known for those who were sent before. */
@@ -33,10 +29,9 @@ async function named({ id, userId = '', userName = '', postId = '' }: StoredDesi
 
 /** Without designers of its own a dispatch is meant for those who serve the customer. */
 async function servingDesigners(customerId: string): Promise<Designer[]> {
-  const members = customerId ? await dataOf(apiProjectMemberList({ customerId, deleted: 0 })) : []
-  if (!members) throw new Error('The designers could not be learnt')
+  const members = await loadMembers(customerId)
   return members
-    .filter(({ userType, deleted }) => userType === 'DESIGNER' && !deleted)
+    .filter(({ userType }) => userType === 'DESIGNER')
     .map(({ id, userId, userName, postId = '' }) => ({ id, userId, userName, postId }))
 }
 

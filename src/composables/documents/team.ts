@@ -1,8 +1,7 @@
-import { apiProjectMemberList, type MemberGroup } from '@/api/project'
-import { dataOf } from '@/core/reply'
+import type { MemberGroup } from '@/api/project'
 import type { PeopleField } from '../forms/docFields'
 import { pick } from '../pickers/pick'
-import { loadTeamRoles, type TeamRole } from '../record/teamRoles'
+import { loadMembers, loadTeamRoles, type TeamRole } from '../record/teamRoles'
 
 /** Who is to build for a customer, role by role. */
 export interface Team {
@@ -27,17 +26,14 @@ export function groupByRole(members: { userType?: string; userList: Person[] }[]
   return [...groups].map(([userType, userList]) => ({ userType, userList }))
 }
 
-/** Fails when the team can't be learnt: saving one that is only half known would dismiss the others. */
 export async function loadTeam(customerId: string): Promise<Team> {
-  const [roles, members] = await Promise.all([
-    loadTeamRoles(),
-    customerId ? dataOf(apiProjectMemberList({ customerId, deleted: 0 })) : [],
-  ])
-  if (!roles.length || !members) throw new Error('The team could not be learnt')
+  const [roles, members] = await Promise.all([loadTeamRoles(), loadMembers(customerId)])
+  if (!roles.length) throw new Error('The roles could not be learnt')
   const groups = groupByRole(
-    members
-      .filter(({ deleted }) => !deleted)
-      .map(({ userType, userId, userName, postId = '' }) => ({ userType, userList: [{ userId, userName, postId }] })),
+    members.map(({ userType, userId, userName, postId = '' }) => ({
+      userType,
+      userList: [{ userId, userName, postId }],
+    })),
   )
   return { roles, groups, earlier: [] }
 }

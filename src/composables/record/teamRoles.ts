@@ -1,3 +1,4 @@
+import { apiProjectMemberList } from '@/api/project'
 import { apiTenantParamGetValue } from '@/api/tenant'
 import { useAppStore } from '@/stores/appState'
 
@@ -25,4 +26,12 @@ export async function loadTeamRoles(): Promise<TeamRole[]> {
   const known = useAppStore().getDictEnums('ProjectMemberUserTypeEnum')
   const [roles, wanted] = await Promise.all([known, wantedRoles()])
   return roles.map(({ name, value, desc }) => ({ key: name, title: desc, isWanted: wanted.includes(String(value)) }))
+}
+
+/** Who serves a customer. Nobody is an answer; without any it fails, as saving a team that isn't known would dismiss it. */
+export async function loadMembers(customerId: string) {
+  if (!customerId) return []
+  const reply = await apiProjectMemberList({ customerId, deleted: 0 })
+  if (!reply.status) throw new Error('The team could not be learnt')
+  return (reply.data ?? []).filter(({ deleted }) => !deleted)
 }

@@ -70,5 +70,6 @@ it('shows the work that the packages hold, where designers enter it', async () =
 })
 
 it('never shows a launch whose team is not known: a decision would dismiss it', async () => {
+  expect(await load({ '/projectMember/list': ok(null) })).toMatchObject({ team: { groups: [] } })
   await expect(load({ '/projectMember/list': refused() })).rejects.toThrow()
 })
