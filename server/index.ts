@@ -37,6 +37,7 @@ import { projectArea } from './areas/projects.ts'
 import { quotationArea } from './areas/quotations.ts'
 import { regionArea } from './areas/regions.ts'
 import { releaseArea } from './areas/release.ts'
+import { roomQuotationArea } from './areas/roomQuotation.ts'
 import { sessionArea } from './areas/session.ts'
 import { settingsArea } from './areas/settings.ts'
 import { signatureArea } from './areas/signatures.ts'
@@ -69,6 +70,7 @@ const REST_AREAS = [
     callArea,
     dossierArea,
     quotationArea,
+    roomQuotationArea,
   ],
   ...[boardArea, boardRankingArea, canvassingArea],
   ...[

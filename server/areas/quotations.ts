@@ -1,5 +1,6 @@
 import type { AuditStatus } from '../../src/api/approval.ts'
 import { quotations, validQuotation } from '../data/quotations.ts'
+import { priced, roomSchemes } from '../data/quotationSchemes.ts'
 import type { Database } from '../database.ts'
 import { Refusal, type Service } from '../service.ts'
 
@@ -30,6 +31,8 @@ export function quotationArea(rest: Service) {
     quotationsOf(db, input.customerId).find(({ isConfirmVersion }) => isConfirmVersion),
   )
   rest.get('/quotation/scheme/info', ({ input, db }) => {
+    const byRooms = roomSchemes(db).find(({ id }) => id === input.id)
+    if (byRooms) return priced(byRooms)
     const scheme = quotations(db).find(({ id }) => id === input.id)
     return scheme && { ...scheme, comboWorkMap: packageWork }
   })

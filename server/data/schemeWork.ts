@@ -1,10 +1,10 @@
-import type { SchemeSpace, SchemeWork } from '../../src/api/quotation.ts'
+import type { WorkSpace, SchemeWork } from '../../src/api/quotation.ts'
 import { collection, type Database } from '../database.ts'
 import { customers } from './customers.ts'
 import { workId } from './planTemplates.ts'
 
 type Work = SchemeWork & { subCategoryId: string }
-export type ExtraSpace = SchemeSpace & { workList: Work[] }
+export type ExtraSpace = WorkSpace & { workList: Work[] }
 
 /** What customers want done beyond the package, room by room: name of the work and how much of it. */
 const EXTRAS: Record<string, string> = {

@@ -1,9 +1,12 @@
+import type { ProcessStartInfo } from '../../src/api/approval.ts'
 import type { QuotationAuditInfo, QuotationChangeAuditInfo } from '../../src/api/quotation.ts'
 import { customers, projects } from '../data/customers.ts'
 import { BUILDING } from '../data/projects.ts'
 import { quotations } from '../data/quotations.ts'
+import { priced, roomSchemes } from '../data/quotationSchemes.ts'
 import { collection, type Database } from '../database.ts'
 import { serveDocuments, type StoredDocument } from '../documents.ts'
+import { cancelProcess } from '../processes.ts'
 import { Refusal, type Service } from '../service.ts'
 import { write } from './seed.ts'
 
@@ -17,7 +20,7 @@ const addressOf = (db: Database, { customerId }: StoredDocument) => {
   const { address, houseProjectName, houseNum } = customerOf(db, customerId)
   return `${address}${houseProjectName}${houseNum}`
 }
-function find<Stored extends StoredDocument>(records: Stored[], id?: string) {
+function find<Stored extends { id: string }>(records: Stored[], id?: string) {
   const record = records.find((entry) => entry.id === id)
   if (!record) throw new Refusal('报价不存在或已删除')
   return record
@@ -75,17 +78,47 @@ const changes = collection('quotationChanges', (db, random): StoredChange[] =>
   }),
 )
 
-/** What is made at the desk and approved on the phone too. */
+/** Submitted quotations stay as their approvers know them, unless they have sent them back. */
+function refuseSubmitted(db: Database, id: string) {
+  const submitted = schemes(db).find((entry) => entry.id === id)
+  if (submitted?.auditStatus === 'auditing') throw new Refusal('报价单审核中，不能修改')
+  if (submitted && submitted.auditStatus !== 'nopass') throw new Refusal('报价单已审核通过，不能修改')
+  return submitted
+}
+
+/** A quotation that is put together room by room, for whoever wants to change it. */
+export function schemeToEdit(db: Database, id?: string) {
+  const scheme = find(roomSchemes(db), id)
+  refuseSubmitted(db, scheme.id)
+  return scheme
+}
+
+/** What is made at the desk, or room by room, and approved on the phone. */
 export function quotationSchemeArea(rest: Service) {
-  serveDocuments(rest, {
+  const { save } = serveDocuments(rest, {
     auditType: 'QUOTATION',
     records: schemes,
     paths: {},
+    toRecord: ({ schemeId }: { schemeId: string }, { db }) => {
+      const { schemeName, quotationType, totalAmount } = priced(find(roomSchemes(db), schemeId))
+      return { id: schemeId, schemeName, quotationType, totalAmount }
+    },
     onPass({ id, customerId = '', schemeName, totalAmount = 0, attachmentList }, db) {
       const offer = { id, customerId, schemeName, totalAmount, comboAttachmentList: attachmentList?.slice(0, 1) }
       quotations(db).push({ ...offer, status: 'pass', isConfirmVersion: false, createTime: Date.now() })
     },
   })
+  rest.post<{ schemeId: string; processStartInfo: ProcessStartInfo | null }>(
+    '/quotation/scheme/audit/start',
+    ({ input, db, ...call }) => {
+      const { id, customerId, spaces } = find(roomSchemes(db), input.schemeId)
+      const returned = refuseSubmitted(db, id)
+      if (!spaces.length) throw new Refusal('报价单没有空间，不能提交')
+      // It begins anew in an approval of its own.
+      if (returned?.processInstanceId) cancelProcess(db, returned.processInstanceId)
+      save({ ...call, db, input: { ...input, id: returned?.id, customerId } })
+    },
+  )
   serveDocuments(rest, { auditType: 'QUOTATION_CHANGE', records: changes, paths: {} })
 
   rest.get('/quotation/scheme/selectAuditInfo', ({ input, db }) => {

@@ -1,6 +1,7 @@
 import type { AuditStatus, ProcessStartInfo } from './approval'
 import { get, post } from './define'
 import type { UploadedFile } from './file'
+import type { SchemeGift, SchemeMaterial, SchemeOtherItem, SchemeSpace, SchemeWorkItem } from './scheme'
 
 /** A quotation that was written elsewhere and filed for a customer. */
 export interface CustomerQuotation {
@@ -50,6 +51,27 @@ export interface QuotationScheme {
   totalAmount?: number
   /** The quotation itself, as pictures. */
   comboAttachmentList?: UploadedFile[]
+  /** The rooms of each package, by its name. */
+  comboWorkMap?: Record<string, { spaceName?: string; workList?: SchemeWorkItem[] }[]>
+
+  // What follows is there when it was put together room by room.
+  customerId?: string
+  quotationType?: string
+  quotationHouseId?: string
+  schemeHouseName?: string
+  hasAirCondition?: boolean
+  hasFloorHeating?: boolean
+  hasCirculatingWater?: boolean
+  /** The end follows from the beginning. */
+  planBeginDate?: number
+  planEndDate?: number
+  totalHours?: number
+  /** The whole home by trades. */
+  projectHoursList?: { workCategoryName: string; workTotalAmount?: number; workHours?: number }[]
+  spaceList?: SchemeSpace[]
+  giftList?: SchemeGift[]
+  materialList?: SchemeMaterial[]
+  itemList?: SchemeOtherItem[]
 }
 
 export const apiQuotationSchemeList = get<QuotationScheme[], { customerId: string }>('/quotation/scheme/list')
@@ -110,26 +132,8 @@ export const apiQuotationChangeSchemeSelectAuditInfo = get<QuotationChangeAuditI
   '/quotation/change/scheme/selectAuditInfo',
 )
 
-export const apiQuotationSchemeInit = post('/quotation/scheme/init')
-export const apiQuotationSchemeUpdateHouseType = post('/quotation/scheme/updateHouseType')
-
-/** Work that a quotation's package holds for a room. */
-export interface PackageWork {
-  id: string
-  workName?: string
-  qty?: number | string
-  unit?: string
-  unitPrice?: number
-}
-
-export const apiQuotationSchemeInfo = get<
-  /** The rooms of each package, by its name. */
-  QuotationScheme & { comboWorkMap?: Record<string, { spaceName?: string; workList?: PackageWork[] }[]> },
-  { id: string; type?: 'combo' }
->('/quotation/scheme/info')
-export const apiQuotationSchemeSpaceUpdate = post('/quotation/scheme/space/update')
-export const apiQuotationSchemeWorkInfo = get('/quotation/scheme/work/info')
-export const apiQuotationWorkMaterialList = post('/quotation/work/materialList')
+/** A quotation with all that it holds; "combo" also asks for what its packages do. */
+export const apiQuotationSchemeInfo = get<QuotationScheme, { id: string; type?: 'combo' }>('/quotation/scheme/info')
 
 export interface QuotationTemplate {
   requirementType: RequirementType
@@ -151,16 +155,16 @@ export interface SchemeWork {
   calculatedValue?: number
 }
 
-export interface SchemeSpace {
+export interface WorkSpace {
   spaceName: string
   workList?: SchemeWork[]
 }
 
 export const apiQuotationSchemeSelectQuotationSchemeByCustomer = get<
-  { id: string; workList?: SchemeSpace[] },
+  { id: string; workList?: WorkSpace[] },
   { customerId: string; needWorkList: true }
 >('/quotation/scheme/selectQuotationSchemeByCustomer')
 /** Only the code "100000" means that it was saved. */
-export const apiQuotationSchemeSaveSchemeWork = post<unknown, { schemeId: string; spaceList: SchemeSpace[] }>(
+export const apiQuotationSchemeSaveSchemeWork = post<unknown, { schemeId: string; spaceList: WorkSpace[] }>(
   '/quotation/scheme/saveSchemeWork',
 )

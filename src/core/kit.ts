@@ -86,3 +86,11 @@ export interface ScreenOptionGroup {
   needs?: Record<string, KitOption['value']>
   value?: FilterValue
 }
+
+export interface TableColumn<Row> {
+  title: string
+  /** What stands in the cell, unless a slot of that name draws it. */
+  text?: (row: Row, index: number) => string | number | undefined
+  slot?: string
+  width?: string
+}

@@ -18,6 +18,8 @@ export interface RouteSettings {
   /** Lets the page below show through. */
   transparent?: boolean
   pullDownRefresh?: boolean
+  /** Takes the whole width of tablets; other pages keep that of a phone. */
+  wide?: boolean
   /** How the page arrives; pages slide in unless told otherwise. */
   motion?: 'fade'
 }
@@ -144,7 +146,7 @@ const table = {
   'worker-wages-settlement-list': { path: 'pages-project/project-settlement/workerWagesSettlement/index', title: '劳务工资结算' },
   'project-Manager-settlement-list': { path: 'pages-project/project-settlement/projectManagerSettlement/index', title: '项目经理结算' },
   'project-Manager-settlement-detail': { path: 'pages-project/project-settlement/projectManagerSettlement/projectManagerSettlementDetail', title: '项目经理结算明细', barColor: '#11C787', barText: 'white' },
-  'space-quotation': { path: 'pages-project/space-quotation/index', title: '空间报价' },
+  'space-quotation': { path: 'pages-project/space-quotation/index', title: '空间报价', wide: true },
   'assign-store': { path: 'pages-project/assign-store/index', title: '分配门店' },
   'assign-store-list': { path: 'pages-project/assign-store/selectList', title: '选择工地' },
   'operating-instructions-list': { path: 'pages-project/operating-instructions/index', title: '操作指引' },

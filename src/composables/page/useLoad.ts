@@ -25,3 +25,9 @@ export function useLoad<T>(fetch: () => Promise<ApiResponse<T>>): Loaded<T> {
   void load()
   return reactive({ data, state, load })
 }
+
+/** An answer whose fields can be typed into on the page. */
+export async function editable<T extends object>(call: Promise<ApiResponse<T>>): Promise<ApiResponse<T>> {
+  const reply = await call
+  return reply.status && reply.data ? { ...reply, data: reactive(reply.data) as T } : reply
+}

@@ -1,4 +1,4 @@
-import type { SchemeSpace, SchemeWork } from '@/api/quotation'
+import type { WorkSpace, SchemeWork } from '@/api/quotation'
 
 /** The work with another quantity, to the hundredth, and the days that it then takes. */
 export function withQuantity(work: SchemeWork, quantity: number): SchemeWork {
@@ -10,5 +10,5 @@ export function withQuantity(work: SchemeWork, quantity: number): SchemeWork {
 }
 
 /** What there is nothing of is not done at all. */
-export const toBeDone = (spaces: SchemeSpace[]) =>
+export const toBeDone = (spaces: WorkSpace[]) =>
   spaces.map((space) => ({ ...space, workList: (space.workList ?? []).filter(({ qty }) => qty !== 0) }))

@@ -1,0 +1,116 @@
+import type { HouseTemplate, SpaceTemplate } from '../../src/api/scheme.ts'
+import type { Database } from '../database.ts'
+import { quotaLibrary } from './quotaLibrary.ts'
+import { areaOf, FLOOR, type StoredSpace, type StoredView } from './quotationSchemes.ts'
+
+type RoomTemplate = SpaceTemplate & Pick<StoredSpace, 'length' | 'width' | 'height' | 'area' | 'spaceType'>
+
+/** Type, usual area or measures, labels. Rooms with tiled walls are measured, and quoted surface by surface. */
+const ROOMS = {
+  客餐厅: 'livingroom 32 现代简约,开放式',
+  卧室: 'bedroom 14 现代简约',
+  厨房: 'kitchen 3.2×2.2×2.4 封闭式',
+  卫生间: 'restroom 2.4×1.9×2.4 干湿分离',
+  阳台: 'balcony 6 生活阳台',
+  书房: 'study 9 原木风',
+  衣帽间: 'cloakroom 5 步入式',
+}
+
+/** Rooms, some with a name of their own before the template's, some with another area. */
+const HOUSES = {
+  两房一厅一卫: '客餐厅 26, 主卧=卧室 15, 次卧=卧室 11, 厨房, 卫生间, 阳台',
+  两房两厅一卫: '客餐厅 34, 主卧=卧室 16, 次卧=卧室 12, 厨房, 卫生间, 阳台',
+  三房两厅一卫: '客餐厅, 主卧=卧室 15, 次卧=卧室 11, 儿童房=卧室 9, 厨房, 卫生间, 阳台',
+  三房两厅两卫: '客餐厅 38, 主卧=卧室 17, 次卧=卧室 12, 儿童房=卧室 10, 厨房, 主卫=卫生间, 客卫=卫生间, 阳台',
+  四房两厅两卫:
+    '客餐厅 42, 主卧=卧室 19, 次卧=卧室 13, 儿童房=卧室 11, 老人房=卧室 13, 衣帽间, 厨房, 主卫=卫生间, 客卫=卫生间, 阳台 8',
+}
+
+export const roomTemplates = Object.entries(ROOMS).map(([name, text], index): RoomTemplate => {
+  const [spaceType = '', size = '', labels = ''] = text.split(' ')
+  const [length, width, height] = size.includes('×') ? size.split('×').map(Number) : []
+  return {
+    id: `room_${index + 1}`,
+    name,
+    spaceType,
+    labelList: labels.split(',').map((labelValue) => ({ labelValue })),
+    ...(length && { length, width, height }),
+    area: length ? areaOf({ length, width }) : Number(size),
+  }
+})
+
+export const houseTemplates = Object.entries(HOUSES).map(([name, rooms], index): HouseTemplate => {
+  return { id: `house_${index + 1}`, name, roomNum: rooms.split('=卧室').length - 1 }
+})
+
+const FACES = { 地面: 'floor', 顶面: 'ceiling', 正面: 'wall', 背面: 'wall', 左面: 'wall', 右面: 'wall' } as const
+type Face = keyof typeof FACES
+
+/** The measures that a face of a room has. */
+function faceOf(name: Face, { length, width, height }: StoredSpace) {
+  if (FACES[name] !== 'wall') return { length, width }
+  return name === '左面' || name === '右面' ? { width, height } : { length, height }
+}
+
+/** What is usually done in a room of that type, on its floor, its ceiling or a wall; a part of it that is counted goes with the floor. */
+const usualWorks = (db: Database, spaceType: string, surface?: 'floor' | 'ceiling' | 'wall', viewId?: string) =>
+  quotaLibrary
+    .filter(({ basis, spaceTypes }) => basis && spaceTypes.includes(spaceType))
+    .filter(({ basis }) => !surface || (typeof basis === 'number' ? 'floor' : basis) === surface)
+    .map(({ id, attributeList = [] }) => ({
+      id: db.newId(),
+      quotationWorkId: id,
+      viewId,
+      attributes: Object.fromEntries(attributeList.map((entry) => [entry.attributeName, entry.attributeValue ?? ''])),
+    }))
+
+/** Adds a surface with what is usually done on it. */
+export function addView(db: Database, space: StoredSpace, view: Omit<StoredView, 'id'>) {
+  const id = db.newId()
+  space.views.push({ ...view, id, areaNum: view.areaNum || areaOf(view) })
+  space.works.push(...usualWorks(db, space.spaceType, FACES[view.viewName as Face] ?? 'wall', id))
+  return id
+}
+
+/** Takes the room's measures over to its faces, which it gets if it has none. */
+export function fitViews(db: Database, space: StoredSpace) {
+  for (const view of space.views) {
+    if (view.viewType !== 'default') continue
+    const measures = faceOf(view.viewName as Face, space)
+    Object.assign(view, measures, { areaNum: areaOf(measures) })
+  }
+  if (space.views.length) return
+  const extras = space.works.filter(({ isExtra }) => isExtra)
+  space.works = extras
+  for (const viewName of Object.keys(FACES) as Face[]) {
+    const id = addView(db, space, { viewName, viewType: 'default', ...faceOf(viewName, space) })
+    if (viewName === FLOOR) extras.forEach((extra) => (extra.viewId = id))
+  }
+}
+
+function newSpace(db: Database, template: RoomTemplate, spaceName: string, area = template.area): StoredSpace {
+  const { id: quotationSpaceId, spaceType, length, width, height } = template
+  const space = { id: db.newId(), quotationSpaceId, spaceName, spaceType, length, width, height, area, views: [] }
+  const stored: StoredSpace = { ...space, works: usualWorks(db, spaceType) }
+  if (length) fitViews(db, stored)
+  return stored
+}
+
+/** The rooms of a whole home, or those that were chosen one by one. */
+export function newSpaces(db: Database, houseId: string, chosen: { spaceId: string; spaceNum: number }[]) {
+  const house = houseTemplates.find(({ id }) => id === houseId)
+  if (house) {
+    return HOUSES[house.name as keyof typeof HOUSES].split(', ').map((entry) => {
+      const [names = '', area] = entry.split(' ')
+      const [name = '', templateName = name] = names.split('=')
+      const template = roomTemplates.find((room) => room.name === templateName)!
+      return newSpace(db, template, name, Number(area) || undefined)
+    })
+  }
+  return chosen.flatMap(({ spaceId, spaceNum }) => {
+    const template = roomTemplates.find(({ id }) => id === spaceId)
+    return Array.from({ length: template ? spaceNum : 0 }, (_, index) =>
+      newSpace(db, template!, `${template!.name}${spaceNum > 1 ? index + 1 : ''}`),
+    )
+  })
+}

@@ -1,0 +1,65 @@
+import { post } from './define'
+
+/** Work that the company offers, with its price: what quotations are made of. */
+export interface QuotaWork {
+  id: string
+  name: string
+  /** Code of "quotation_work_category". */
+  category?: string
+  categoryName?: string
+  /** The rooms that it is for. */
+  spaceName?: string
+  no?: string
+  procedureNo?: string
+  unit?: string
+  unitPrice?: number
+  materialSalesPrice?: number
+  materialPackagePrice?: number
+  costPrice?: number
+  materialCostPrice?: number
+  manualCostPrice?: number
+  /** For one unit. */
+  standardWorkHours?: number
+  standardQuantity?: number
+  remark?: string
+  attributeList?: { attributeName: string; attributeValue?: string }[]
+}
+
+/** A material that the work takes. */
+export interface QuotaMaterial {
+  id?: string
+  name: string
+  model?: string
+  spec?: string
+  no?: string
+  /** An object key. */
+  imageUrl?: string
+  brand?: string
+  typeName?: string
+  catalogName?: string
+  categoryName?: string
+  salesPrice?: number
+  unit?: string
+  remark?: string
+  creator?: string
+  createTime?: number
+  updater?: string
+  updateTime?: number
+}
+
+/** A choice in how the work is done; the options are one text, separated by commas. */
+export interface TechnologyAttribute {
+  attributeName: string
+  attributeValues?: string
+  businessId: string
+}
+
+/** With what has been chosen for the attributes; `catalogId` names a catalogue in place of the materials themselves. */
+interface MaterialQuery {
+  quotationWorkId: string
+  labelList: { name: string; valueName?: string }[]
+  relationType?: 'material' | 'material_catalog'
+  catalogId?: string
+}
+
+export const apiQuotationWorkMaterialList = post<QuotaMaterial[], MaterialQuery>('/quotation/work/materialList')
