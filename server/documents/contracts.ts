@@ -53,7 +53,8 @@ export function contractArea(rest: Service) {
         dataType: contractChangeType ? ('contract_change' as const) : ('contract_common' as const),
         contractType,
         contractChangeType,
-        contractAmount,
+        // What is taken out of a contract lowers its total, however it was written.
+        contractAmount: contractChangeType === 'reduce' ? -Math.abs(Number(contractAmount)) : contractAmount,
         discountAmount: form.discountAmount,
         contractDeliverDt: form.contractDeliverDt,
         contractBrandCategorys: form.contractBrandCategorys,
