@@ -16,6 +16,7 @@ import { costControlArea } from './areas/costControl.ts'
 import { customerFormArea } from './areas/customerForm.ts'
 import { customerArea } from './areas/customers.ts'
 import { customerOperationArea } from './areas/customerOperations.ts'
+import { demandArea } from './areas/demands.ts'
 import { dictionaryArea } from './areas/dictionary.ts'
 import { dossierArea } from './areas/dossier.ts'
 import { enterpriseArea, mallArea } from './areas/enterprise.ts'
@@ -71,6 +72,7 @@ const REST_AREAS = [
     dossierArea,
     quotationArea,
     roomQuotationArea,
+    demandArea,
   ],
   ...[boardArea, boardRankingArea, canvassingArea],
   ...[

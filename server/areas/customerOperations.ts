@@ -1,5 +1,6 @@
 import type { CustomerBelongChange } from '../../src/api/customer.ts'
 import { customers } from '../data/customers.ts'
+import { requirementOf } from '../data/demands.ts'
 import { departments } from '../data/departments.ts'
 import { leads } from '../data/leads.ts'
 import { ESTIMATED, projectTemplates } from '../data/planTemplates.ts'
@@ -69,18 +70,17 @@ export function customerOperationArea(rest: Service) {
     quotationSchemeModes: ['enter_by_budget'],
     constructionMode: 'construction_package,construction_own',
   }))
-  // Only quotations for the whole home estimate how long it takes.
+  // Half packages are built by others, who say how long it takes.
   rest.get('/quotation/scheme/selectFinalProjectTemplate', ({ input, db }) => {
     const customer = customerOf(db, input.customerId)
     const isQuoted = quotations(db).some(
       ({ customerId, isConfirmVersion }) => customerId === customer.id && isConfirmVersion,
     )
-    if (!isQuoted || !customer.customerDemand.includes('decoration')) return []
+    if (!isQuoted || requirementOf(customer) === 'decoration') return []
     return projectTemplates.flatMap(({ id, name, category }) =>
       category === ESTIMATED ? { configId: id, configName: name } : [],
     )
   })
-  rest.get('/quotation/scheme/getRequirementType', () => 'overall')
   rest.post('/customer/material/list', ({ input, db }) => {
     const { id, materialSelectStatus } = customerOf(db, input.customerId)
     return materialSelectStatus ? [{ id: `${id}2`, customerId: id, name: '主材个性化' }] : []

@@ -1,6 +1,7 @@
 import type { PlanSaveRequest, TodoQuery, TodoTask } from '../../src/api/plan.ts'
 import { checkTemplates } from '../data/checkTemplates.ts'
 import { customers, projects } from '../data/customers.ts'
+import { requirementOf } from '../data/demands.ts'
 import { holidays } from '../data/holidays.ts'
 import { allTasks, findTask, finishTask, reopenTask, savePlan, siteTasks, type PlanTask } from '../data/plan.ts'
 import { ESTIMATED, ORDERED_WORK, projectTemplates, templateItems, workId } from '../data/planTemplates.ts'
@@ -137,15 +138,16 @@ export function planArea(rest: Service) {
     return Response.json({ status: true, code: '100000', message: '', data: null })
   })
 
-  rest.get('/quotation/scheme/selectSchemeTemplate', () => [{ quotationTemplateId: '1' }])
-  rest.get('/quotation/template/info', () => ({
-    requirementType: 'overall',
+  // There is a template for each of the things that customers may want done.
+  rest.get('/quotation/scheme/selectSchemeTemplate', ({ input, db }) => {
+    const scheme = quotations(db).find(({ id }) => id === input.schemeId)
+    const customer = customers(db).find(({ id }) => id === scheme?.customerId)
+    return customer ? [{ quotationTemplateId: requirementOf(customer) }] : []
+  })
+  rest.get('/quotation/template/info', ({ input }) => ({
+    requirementType: input.id,
     projectTemplateList: projectTemplates.flatMap(({ id, category }) =>
       category === ESTIMATED ? { configId: id } : [],
     ),
-  }))
-  rest.post('/customer/demand/infoByCustomerId', () => ({
-    requirementType: 'overall',
-    customerDemandList: [{ demandCode: 'SHI_FOU_YOU_ZHONG_YANG_KONG_TIAO', demandValue: '1' }],
   }))
 }

@@ -1,4 +1,3 @@
-import type { PlanDemand } from '@/core/plan/types'
 import type { PageResult } from '@/core/rest'
 import { APP, get, post } from './define'
 import type { UploadedFile } from './file'
@@ -102,7 +101,7 @@ export interface CustomerRequest extends Omit<Customer, 'id' | 'tagIds'> {
   id?: string
   tagIds: string[]
   /** Empty unless a lead becomes a customer. */
-  customerLeadsId: string
+  customerLeadsId?: string
   registrationId?: string
 }
 
@@ -284,15 +283,6 @@ type ImportantFileForm = Pick<CustomerImportantFile, 'customerId' | 'fileType' |
 export const apiCustomerFileSave = post<unknown, ImportantFileForm>('/customer/file/save')
 export const apiCustomerFileUpdate = post<unknown, ImportantFileForm & { id: string }>('/customer/file/update')
 export const apiCustomerFileDelete = post<unknown, { id: string }>('/customer/file/delete')
-
-/** What the customer wants done, question by question. */
-export interface CustomerDemand extends PlanDemand {
-  requirementType: string
-}
-
-export const apiCustomerDemandInfoByCustomerId = post<CustomerDemand, { id: string }>(
-  '/customer/demand/infoByCustomerId',
-)
 
 /** Whether the customer may be given up; receipts and a site stand against it. */
 export const apiCustomerCheckLost = post<'NORMAL' | 'EXIST_RECEIPT' | 'EXIST_PROJECT', { id: string }>(

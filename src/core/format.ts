@@ -16,6 +16,12 @@ export function sanitizeDecimalInput(text: string) {
     .replace(/(\..*)/, (rest) => `.${rest.replaceAll('.', '')}`)
 }
 
+/** The same for a field that takes no more than so much. */
+export function decimalUpTo(most: number, typed: string) {
+  const text = sanitizeDecimalInput(typed)
+  return Number(text) > most ? String(most) : text
+}
+
 /** 1234 gives 1k+, 1234567 gives 123w+. */
 export function abbreviateCount(count: string | number | null | undefined) {
   const number = Number(count)

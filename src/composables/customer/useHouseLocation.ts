@@ -3,8 +3,8 @@ import type { Customer } from '@/api/customer'
 import { apiRegionSelectRegionById } from '@/api/tenant'
 import { geocodeAddress, reverseGeocode } from '@/core/location'
 import { showToast } from '@/core/feedback'
-import { dataOf } from '@/core/reply'
 import type { ChosenRegion, DocFields } from '../forms/docFields'
+import type { Check } from '../forms/useSubmit'
 import { pickPlace } from '../pickers/pickPlace'
 
 export type HouseLocation = Pick<
@@ -12,10 +12,21 @@ export type HouseLocation = Pick<
   'address' | 'addressLng' | 'addressLat' | 'region' | 'regionName' | 'houseProjectName' | 'houseNum'
 >
 
+/** A project can't be launched without them. */
+export const houseChecks = ({ address, region, houseProjectName, houseNum }: HouseLocation): Check[] => [
+  [address, '请选择位置信息'],
+  [region, '请选择所在地区'],
+  [houseProjectName, '请输入楼盘名称'],
+  [houseNum, '请输入楼栋门牌号'],
+]
+
 const PLACE_FIRST = '请先点击获取位置后再编辑楼盘信息。（注：位置信息涉及工地打卡/工地导航/数据大屏展示，请准确选择）'
 
-/** Where a customer's house stands, in a form: its place on the map and its region follow each other. */
-export function useHouseLocation() {
+/**
+ * Where a customer's house stands, in a form: its place on the map and its region follow each other. What is `required`
+ * is asked for again when the server no longer knows it.
+ */
+export function useHouseLocation({ required }: { required?: boolean } = {}) {
   /** Somebody began with the estate: sites are found by their place, so that comes first. */
   const isHinted = ref(false)
   /** The server knows the region, so that the picker can begin there. */
@@ -65,12 +76,15 @@ export function useHouseLocation() {
     /** Brings the region of a stored house up to date with its place. */
     async open(house: HouseLocation) {
       const { region } = house
-      const [known] = await Promise.all([
-        region && dataOf(apiRegionSelectRegionById({ id: region })),
+      if (!region) return followPlace(house)
+      const [reply] = await Promise.all([
+        apiRegionSelectRegionById({ id: region }).catch(() => null),
         followPlace(house),
       ])
-      isKnown.value = !region || !!known
-      if (known && !house.regionName) house.regionName = known.parentIdsName
+      const known = reply?.status ? reply.data : undefined
+      isKnown.value = !!known
+      if (known) house.regionName ||= known.parentIdsName
+      else if (required && reply?.status && house.region === region) house.region = ''
     },
 
     fields(house: HouseLocation, isFixed = false): DocFields<HouseLocation> {
@@ -80,6 +94,7 @@ export function useHouseLocation() {
         {
           is: 'pick',
           label: '位置信息',
+          required,
           text: address,
           placeholder: '请选择位置信息',
           hint: !address && isHinted.value ? PLACE_FIRST : '',
@@ -89,6 +104,7 @@ export function useHouseLocation() {
         {
           is: 'region',
           label: '所在地区',
+          required,
           text: region && regionName?.replaceAll('.', ''),
           placeholder: '省市区街道',
           code: region,
@@ -97,8 +113,8 @@ export function useHouseLocation() {
           blocked: !address && !region && (() => showToast('请选择位置信息')),
           choose: (chosen) => chooseRegion(house, chosen),
         },
-        { is: 'line', label: '楼盘名称', key: 'houseProjectName', placeholder: '请输入楼盘名称', blocked },
-        { is: 'line', label: '楼栋门牌号', key: 'houseNum', placeholder: '请输入楼栋门牌号', blocked },
+        { is: 'line', label: '楼盘名称', required, key: 'houseProjectName', placeholder: '请输入楼盘名称', blocked },
+        { is: 'line', label: '楼栋门牌号', required, key: 'houseNum', placeholder: '请输入楼栋门牌号', blocked },
       ]
     },
   }

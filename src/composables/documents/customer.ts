@@ -11,9 +11,9 @@ import {
   BUDGET,
   CUSTOMER_DEMAND,
   DECORATION_TYPE,
+  describeRooms,
   OCCUPATION,
   roomCounts,
-  ROOMS,
   SOURCE_WITH_NOTES,
   STYLES,
 } from '../record/customerLabels'
@@ -69,11 +69,10 @@ export function toCustomerForm(file: Partial<Customer> = {}): CustomerForm {
   return { ...empty, ...Object.fromEntries(known), customerBudget: String(file.customerBudget ?? '') }
 }
 
-/** Rooms that were never counted are written down as none; kinds that an old file lacks stay away. */
+/** Kinds of rooms that an old file lacks stay away. */
 function allCounted(description: string) {
   const counts = roomCounts(description)
-  const kinds = Object.keys(description ? counts : ROOMS)
-  return kinds.map((kind) => `${kind}-${counts[kind] || 0}`).join()
+  return describeRooms(counts, description ? Object.keys(counts) : undefined)
 }
 
 export const toCustomerRequest = ({ tagIds, houseTypeDescription, ...form }: CustomerForm) => ({

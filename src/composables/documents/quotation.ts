@@ -1,6 +1,5 @@
 import { customerCanView } from '@/api/options'
 import type { CustomerQuotation } from '@/api/quotation'
-import { sanitizeDecimalInput } from '@/core/format'
 import type { DocFields, FieldContext } from '../forms/docFields'
 import { offered } from '../forms/useDictionaries'
 
@@ -13,16 +12,9 @@ export const quotationFields = (
   { dictionary }: Pick<FieldContext, 'dictionary'>,
 ): DocFields<CustomerQuotation> => [
   { is: 'choice', label: '报价类型', key: 'type', options: offered(dictionary(QUOTATION_TYPES), type) },
-  { is: 'number', label: '报价金额', key: 'quotationAmount', placeholder: '请输入报价金额', unit: '元' },
+  { is: 'number', label: '报价金额', key: 'quotationAmount', placeholder: '请输入报价金额', unit: '元', most: MOST },
   { is: 'text', label: '备注内容', key: 'remark', placeholder: '输入备注内容', max: 500 },
   { is: 'files', label: '图片', key: 'imageAttachmentList' },
   { is: 'files', label: '附件', key: 'attachmentList', accept: 'all' },
   { is: 'radio', label: '给不给客户看', key: 'isCustomerView', options: customerCanView },
 ]
-
-/** Holds the amount to what can be paid. */
-export function tidyAmount(quotation: CustomerQuotation, edited: string) {
-  if (edited !== 'quotationAmount') return
-  const typed = sanitizeDecimalInput(String(quotation.quotationAmount))
-  quotation.quotationAmount = Number(typed) > MOST ? MOST : typed
-}

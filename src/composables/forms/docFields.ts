@@ -2,6 +2,7 @@ import type { Component } from 'vue'
 import type { WorkflowAuditConfig } from '@/api/approval'
 import type { DictItem } from '@/api/dictionary'
 import type { UploadedFile } from '@/api/file'
+import type { RoomKind } from '../record/customerLabels'
 import type { PhoneOwner } from '../record/revealPhone'
 import type { KitOption } from '@/core/kit'
 
@@ -51,8 +52,13 @@ type ListField<Doc> = {
     /** Heads each record; with `folds` a tap on it puts the record away. */
     heading?: (item: Item<Doc[Key]>, index: number) => string
     folds?: boolean
-    /** The button that adds a record. All but the first can be taken away again, once `removing` has been answered. */
-    add?: { text: string; blank: () => Item<Doc[Key]>; removing?: string }
+    /** So many short fields stand beside each other. */
+    columns?: number
+    /**
+     * The button that adds a record, up to so many. They can be taken away again, once `removing` has been answered:
+     * all but the first, and with `optional` that too.
+     */
+    add?: { text: string; blank: () => Item<Doc[Key]>; removing?: string; most?: number; optional?: boolean }
   }
 }[KeyOf<Doc, object[]>]
 
@@ -68,7 +74,15 @@ export type DocField<Doc> =
         open?: () => unknown
       })
   | (Row & Holds<Doc, string> & { is: 'text'; max?: number; note?: string })
-  | (Row & Holds<Doc, string | number> & { is: 'number'; max?: number; unit?: string; left?: () => unknown })
+  /** Up to `most` it takes two decimals. */
+  | (Row &
+      Holds<Doc, string | number> & {
+        is: 'number'
+        max?: number
+        most?: number
+        unit?: string
+        left?: () => unknown
+      })
   | (Row & Holds<Doc, KitOption['value']> & { is: 'radio'; options: (KitOption & { disabled?: boolean })[] })
   | (Row & Holds<Doc, string | number> & { is: 'choice'; options: KitOption<string | number>[] })
   /** Several at once, kept as their values joined by ",". Those with others below them are headings. */
@@ -77,8 +91,8 @@ export type DocField<Doc> =
   | (Row & Holds<Doc, string> & { is: 'several'; options: SheetChoice[]; sheet: string })
   /** A number that may be masked: then it can be revealed, and only after that changed. */
   | (Row & Holds<Doc, string> & { is: 'phone'; owner: PhoneOwner })
-  /** Counts of rooms: "bedroom-3,livingroom-2". */
-  | (Row & Holds<Doc, string> & { is: 'rooms' })
+  /** Counts of rooms, of all kinds or only these: "bedroom-3,livingroom-2". */
+  | (Row & Holds<Doc, string> & { is: 'rooms'; kinds?: RoomKind[] })
   /** In milliseconds. With `clears` the day can be taken away again. */
   | (Row & Holds<Doc, number> & { is: 'date'; from?: number; to?: number; clears?: boolean })
   /** Opens a page on which something is chosen. */

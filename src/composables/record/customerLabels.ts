@@ -27,19 +27,22 @@ export const CUSTOMER_DICTIONARIES = [
 
 export const SOURCE_WITH_NOTES = '200'
 export const ROOMS = { bedroom: '室', livingroom: '厅', restroom: '卫', kitchen: '厨', balcony: '阳台' }
+export type RoomKind = keyof typeof ROOMS
 
-type RoomCounts = Partial<Record<string, string>>
+type RoomCounts = Partial<Record<string, string | number>>
 
 export const roomCounts = (description?: string): RoomCounts =>
   Object.fromEntries(splitCodes(description).map((part) => part.split('-')))
 
+/** The other way round; rooms that were never counted are written down as none. */
+export const describeRooms = (counts: RoomCounts, kinds = Object.keys(ROOMS)) =>
+  kinds.map((kind) => `${kind}-${counts[kind] || 0}`).join()
+
 /** "bedroom-3,livingroom-2" reads 3室2厅0卫0厨0阳台. */
-export function houseTypeName(description?: string) {
+export function houseTypeName(description?: string, kinds = Object.keys(ROOMS) as RoomKind[]) {
   const counts = roomCounts(description)
   if (!Object.values(counts).some(Boolean)) return '暂无'
-  return Object.entries(ROOMS)
-    .map(([room, name]) => `${counts[room] || 0}${name}`)
-    .join('')
+  return kinds.map((kind) => `${counts[kind] || 0}${ROOMS[kind]}`).join('')
 }
 
 type Dictionaries = Pick<ReturnType<typeof useAppStore>, 'decorDictMap' | 'getDictItemName'>

@@ -1,4 +1,4 @@
-import { apiCustomerDemandInfoByCustomerId } from '@/api/customer'
+import { apiCustomerDemandInfoByCustomerId } from '@/api/demand'
 import {
   apiProjectTemplateGetCustomerProductionOrderDate,
   apiProjectTemplateItemList,

@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { apiCustomerDemandInfoByCustomerId } from '@/api/customer'
+import { apiCustomerDemandInfoByCustomerId } from '@/api/demand'
 import type { ProjectTemplate } from '@/api/plan'
 import { apiQuotationSchemeGetRequirementType, apiQuotationSchemeList } from '@/api/quotation'
 import { ask } from '@/composables/customer/ask'

@@ -1,0 +1,43 @@
+import type { CustomerDemand, CustomerDemandRequest } from '../../src/api/demand.ts'
+import { customers } from '../data/customers.ts'
+import { demands, requirementOf } from '../data/demands.ts'
+import type { Database } from '../database.ts'
+import { Refusal, type Service } from '../service.ts'
+
+function customerOf(db: Database, id: unknown) {
+  const customer = customers(db).find((customer) => customer.id === id)
+  if (!customer) throw new Refusal('客户不存在')
+  return customer
+}
+
+/** What the questionnaire takes from the customer's file and writes back to it. */
+const HOUSE = [
+  ...(['address', 'addressLng', 'addressLat', 'region', 'regionName', 'houseProjectName', 'houseNum'] as const),
+  'houseTypeDescription' as const,
+]
+const houseOf = (record: Pick<CustomerDemand, (typeof HOUSE)[number]>) =>
+  Object.fromEntries(HOUSE.map((field) => [field, record[field] ?? '']))
+
+/** What customers want done: it decides which questions they are asked, and their answers shape the construction plan. */
+export function demandArea(rest: Service) {
+  rest.get('/quotation/scheme/getRequirementType', ({ input, db }) => requirementOf(customerOf(db, input.customerId)))
+
+  rest.post('/customer/demand/infoByCustomerId', ({ input, db }) => {
+    const customer = customerOf(db, input.id)
+    const { id: customerId, houseArea, tagIds } = customer
+    const { items: customerDemandList, ...demand } = demands(db).get(customerId) ?? {}
+    return { customerId, houseArea, tagIds, ...houseOf(customer), ...demand, customerDemandList }
+  })
+  rest.post<CustomerDemandRequest>('/customer/demand/update', ({ input, db }) => {
+    const customer = customerOf(db, input.customerId)
+    const { requirementType, projectTemplateId } = input
+    if (!requirementType) throw new Refusal('需求类型不能为空')
+    const changed = new Map(input.updateCustomerDemandList.map((item) => [item.id, item]))
+    const kept = (demands(db).get(customer.id)?.items ?? [])
+      .filter(({ id }) => !input.deleteCustomerDemandList.includes(id))
+      .map((item) => ({ ...item, ...changed.get(item.id), id: item.id }))
+    const created = input.createCustomerDemandList.map((item) => ({ ...item, id: db.newId() }))
+    demands(db).set(customer.id, { requirementType, projectTemplateId, items: [...kept, ...created] })
+    Object.assign(customer, houseOf(input))
+  })
+}
