@@ -41,6 +41,7 @@ import { releaseArea } from './areas/release.ts'
 import { roomQuotationArea } from './areas/roomQuotation.ts'
 import { sessionArea } from './areas/session.ts'
 import { settingsArea } from './areas/settings.ts'
+import { settlementArea } from './areas/settlements.ts'
 import { signatureArea } from './areas/signatures.ts'
 import { siteCameraArea } from './areas/siteCameras.ts'
 import { siteArea } from './areas/sites.ts'
@@ -87,7 +88,7 @@ const REST_AREAS = [
     signatureArea,
     materialArea,
   ],
-  costControlArea,
+  ...[costControlArea, settlementArea],
   ...DOCUMENT_AREAS,
   ...[fileArea, attachmentArea, articleArea, contentArea, popupArea, favouriteArea, behaviorArea, miniProgramArea],
 ]

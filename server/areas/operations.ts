@@ -11,6 +11,7 @@ const DONE = 2
 const SHEETS: Partial<Record<string, string>> = {
   CustomerCostSchemeFile: 'VELK/images/cost/scheme.svg',
   CustomerProjectProfitFile: 'VELK/images/cost/profit.svg',
+  CustomerProjectConstructionFile: 'VELK/images/cost/construction.svg',
 }
 
 function siteOf(db: Database, id: unknown) {

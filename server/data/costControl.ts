@@ -9,7 +9,7 @@ import { buildingContract, paidInstalments } from './receipts.ts'
 import { stages } from './stages.ts'
 
 /** What a site may spend on a kind of work or material. */
-interface Budget {
+export interface Budget {
   /** The types of request that draw on it. */
   types: number[]
   code: string
@@ -73,12 +73,17 @@ const partOf = (db: Database, customerId: string, share: number) =>
 
 const shareOf = (drawn: Budget[]) => addAmounts(drawn.map(({ share }) => share))
 
-/** What the cost control grants to those budgets together; nothing where costs are not controlled. */
-export const granted = (db: Database, customerId: string, drawn: Budget[]) =>
-  schemeOf(db, customerId) ? partOf(db, customerId, shareOf(drawn)) : 0
+/** What the contract leaves for those budgets together. */
+export const worthOf = (db: Database, customerId: string, drawn: Budget[]) => partOf(db, customerId, shareOf(drawn))
 
-/** The part of the contract that is asked for while the site is built. Main materials are paid by the company. */
-const BUILDING_SHARE = shareOf(budgets.filter(({ types }) => !types.includes(5)))
+/** What the cost control grants to them; nothing where costs are not controlled. */
+export const granted = (db: Database, customerId: string, drawn: Budget[]) =>
+  schemeOf(db, customerId) ? worthOf(db, customerId, drawn) : 0
+
+/** What is asked for while the site is built. Main materials are paid by the company. */
+export const MAIN_MATERIAL = 5
+export const buildingBudgets = budgets.filter(({ types }) => !types.includes(MAIN_MATERIAL))
+export const BUILDING_SHARE = shareOf(buildingBudgets)
 const ACCEPTANCE = 3
 const DONE = 2
 

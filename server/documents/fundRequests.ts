@@ -1,7 +1,7 @@
 import type { Reqfund, ReqfundDetail, ReqfundRemit, ReqfundStatus } from '../../src/api/reqfund.ts'
 import { addAmounts } from '../../src/core/money.ts'
 import { holders } from '../data/auditTypes.ts'
-import { budgetOf, budgets, expenses, granted, periodOfStage, requestPlan } from '../data/costControl.ts'
+import { budgetOf, budgets, expenses, MAIN_MATERIAL, periodOfStage, requestPlan } from '../data/costControl.ts'
 import { projects } from '../data/customers.ts'
 import { enumerations } from '../data/enumerations.ts'
 import { findTask, siteTasks, type PlanNode } from '../data/plan.ts'
@@ -12,8 +12,9 @@ import { collection, type Database } from '../database.ts'
 import { authorOf, serveDocuments, type StoredDocument } from '../documents.ts'
 import { passes } from '../filters.ts'
 import { cancelProcess } from '../processes.ts'
-import { pageOf, Refusal, type Service } from '../service.ts'
+import { pageOf, Refusal, type Call, type Service } from '../service.ts'
 import { write, type Occasion } from './seed.ts'
+import { siteDue } from './siteAccount.ts'
 
 const DAY_MS = 86_400_000
 const DONE = 2
@@ -95,7 +96,12 @@ export const fundRequests = collection('fundRequests', (db, random): StoredReque
 const descOf = (enumeration: string, field: 'name' | 'value', value: unknown) =>
   enumerations[enumeration]!.find((entry) => String(entry[field]) === String(value))?.desc
 
-const isPassed = ({ auditStatus }: StoredRequest) => auditStatus === 'pass' || auditStatus === 'auto_pass'
+/** Main materials are the company's own affair. */
+export const isPaidBySite = (type: number) => type !== MAIN_MATERIAL
+/** What project managers ask for themselves, besides wages and materials. */
+const MANAGERS_OWN = [2, 3]
+
+export const isPassed = ({ auditStatus }: StoredRequest) => auditStatus === 'pass' || auditStatus === 'auto_pass'
 
 const requestsOf = (db: Database, customerId: string) =>
   fundRequests(db).filter((request) => request.customerId === customerId)
@@ -123,7 +129,7 @@ export function openPeriods(db: Database, customerId: string) {
 }
 
 /** What the cashier has paid so far. */
-function remittances(db: Database, request: StoredRequest): ReqfundRemit[] {
+export function remittances(db: Database, request: StoredRequest): ReqfundRemit[] {
   const paidAt = request.createTime + PAID_AFTER * DAY_MS
   if (!isPassed(request) || paidAt > Date.now()) return []
   const [cashier] = holders(db, 'Finance', request.customerId)
@@ -147,15 +153,16 @@ const STATES: Record<ReqfundStatus, string> = {
   cancel: '已作废',
 }
 
-function showRequest(request: StoredRequest, db: Database) {
+export function showRequest(request: StoredRequest, db: Database) {
   const remits = remittances(db, request)
   const auditStatus = (isPassed(request) ? (remits.length ? 'pay' : 'todo_pay') : request.auditStatus) as ReqfundStatus
   const site = projects(db).find(({ id }) => id === request.projectId)!
-  const settlementMoney = granted(db, request.customerId, budgets)
+  const { settlementMoney } = siteDue(db, site)
   const projectReqfundMoney = sumOf(spent(db, request.customerId))
   const lines = request.reqfundDetailList.map((line) => ({
     ...line,
     workerTypeName: line.workerType && budgetOf(6, line.workerType)?.name,
+    payedRemitMoney: remits.length ? Number(line.requestMoney) : 0,
     workTaskNames: line.workTaskIds
       ?.split(',')
       .flatMap((id) => findTask(db, id)?.name ?? [])
@@ -185,6 +192,8 @@ interface RequestQuery {
   involvedPeriod?: string
   auditStatusList?: string[]
   types?: number[]
+  userReqfundTypeList?: number[]
+  userType?: string | null
   permission?: boolean
   pageNo: number
   pageSize: number
@@ -220,9 +229,10 @@ export function fundRequestArea(rest: Service) {
     show: showRequest,
   })
 
-  rest.post<RequestQuery>('/reqfund/page', ({ input, db, user }) => {
+  const page = ({ input, db, user }: Call<RequestQuery>) => {
     const shown = requestsOf(db, input.customerId)
       .filter(({ creatorId }) => input.permission !== false || creatorId === user.id)
+      .filter(({ type }) => !input.userType || isPaidBySite(type))
       .map((request) => showRequest(request, db))
       .filter(
         ({ involvedPeriod, auditStatus, type }) =>
@@ -234,6 +244,11 @@ export function fundRequestArea(rest: Service) {
       shown.sort((one, other) => other.createTime - one.createTime),
       input,
     )
+  }
+  rest.post('/reqfund/page', page)
+  rest.post<RequestQuery>('/reqfund/queryListByUserType', ({ input, ...call }) => {
+    const own = input.userReqfundTypeList?.length ? MANAGERS_OWN : []
+    return page({ ...call, input: { ...input, types: [...(input.types ?? []), ...own] } })
   })
   rest.get('/reqfund/remit/list', ({ input, db }) => remittances(db, find(db, input.id)))
   rest.get('/reqfund/statisticsMoney', ({ input, db, user }) => {

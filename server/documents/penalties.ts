@@ -8,7 +8,7 @@ import { occasions, photos, write } from './seed.ts'
 
 const OFFENCES = ['现场吸烟，违反安全规定。', '未戴安全帽进入工地。', '收工未清扫现场，材料堆放混乱。']
 
-const penalties = collection('penalties', (db, random): (StoredDocument & PenaltyForm)[] =>
+export const penalties = collection('penalties', (db, random): (StoredDocument & PenaltyForm)[] =>
   write(db, random, {
     occasions: occasions(db, random, '69', () => (random.chance(0.3) ? 1 : 0)),
     fields: ({ site, task }) => {

@@ -1,3 +1,4 @@
+import type { PageResult } from '@/core/rest'
 import { get, post } from './define'
 import type { UploadedFile } from './file'
 import type { OrderedMaterial } from './material'
@@ -93,7 +94,10 @@ export const apiPickingOrderInfo = get<PickingOrder, { id: string }>('/picking/o
 export const apiPickingOrderSave = post('/picking/order/save')
 export const apiPickingOrderProcessstart = post('/picking/order/processstart')
 export const apiPickingOrderCheckexcess = post('/picking/order/checkexcess')
-export const apiPickingOrderMaterialPage = post('/picking/order/material/page')
+export const apiPickingOrderMaterialPage = post<
+  PageResult<PickingOrderMaterial>,
+  { projectId: string; pickingOrderStatusList: string[]; pageNo: number; pageSize: number }
+>('/picking/order/material/page')
 export const apiPickingOrderMaterialPricePreview = post<
   PricePreviewResult,
   { projectId?: string; materialPricePreviewList: PickingOrderMaterial[] }

@@ -20,6 +20,8 @@ export interface ReqfundDetail {
   workerTypeName2?: string
   /** As typed; the number 0 stands for what was no amount. */
   requestMoney: string | number
+  /** What of it has been paid. */
+  payedRemitMoney?: number
   remark?: string
   materialBaseDataId?: string
   materialBaseDataName?: string
@@ -96,9 +98,17 @@ interface ReqfundPageQuery {
   pageSize: number
   /** Whether the user may see other people's requests. */
   permission?: boolean
+  auditStatusList?: ReqfundStatus[] | null
+  /** Only what is paid out of the project manager's settlement. */
+  userType?: 'PROJECT_MANAGER' | null
 }
 
 export const apiReqfundPage = post<PageResult<ReqfundRecord>, ReqfundPageQuery>('/reqfund/page')
+/** The same for some types of request, and for those that the project manager makes for himself. */
+export const apiReqfundQueryListByUserType = post<
+  PageResult<ReqfundRecord>,
+  ReqfundPageQuery & { types: number[]; userReqfundTypeList: number[] }
+>('/reqfund/queryListByUserType')
 export const apiReqfundDetail = get<Reqfund, { id: string }>('/reqfund/detail')
 export const apiReqfundSave = post<unknown, Reqfund & { processStartInfo: ProcessStartInfo | null }>('/reqfund/save', {
   toast: false,

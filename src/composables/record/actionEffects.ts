@@ -22,7 +22,7 @@ export const openPage =
 
 /** Shows the pictures of a sheet that the console has stored for the customer. */
 export const previewSheet =
-  (fileType: 'CustomerCostSchemeFile' | 'CustomerProjectProfitFile') =>
+  (fileType: 'CustomerCostSchemeFile' | 'CustomerProjectProfitFile' | 'CustomerProjectConstructionFile') =>
   async ({ customerId }: Pick<CustomerTarget, 'customerId'>) => {
     const reply = await withOverlay(() => apiProfitGetCustomerFile({ customerId, fileType })).catch(() => null)
     if (!reply?.status) return

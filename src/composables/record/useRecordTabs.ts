@@ -34,7 +34,12 @@ export interface PanelHandle {
 }
 
 /** The pages that show a record in tabs. Forms tell them by event which tab to come back to. */
-const RECORD_PAGES: RouteName[] = ['project-detail', 'customer-info-index', 'potential-info-index']
+const RECORD_PAGES: RouteName[] = [
+  'project-detail',
+  'customer-info-index',
+  'potential-info-index',
+  'project-Manager-settlement-detail',
+]
 
 /** An event concerns the record that the user comes back to, not another one further down the stack. */
 export const isNearestRecord = (page: PageEntry) =>

@@ -12,7 +12,7 @@ import { useUserStore } from '@/stores/userState'
 import { usePagedList, type PageRequest } from '../lists/usePagedList'
 import { useAppEvent, type AppEvents } from '../page/appEvents'
 import { defaultThemeImage } from '../record/projectPanels'
-import { openForSite, useSiteContext } from '../record/recordContext'
+import { openForSite, useRecordContext } from '../record/recordContext'
 import type { ShareData } from '../share/useShare'
 import type { FeedKind } from './siteForm'
 
@@ -99,7 +99,7 @@ const POSTER_WIDTH = 720
 /** The records of one kind on the page of their site. */
 export function useSiteFeed<Record extends ProjectFeedRecord>(definition: SiteFeedDefinition<Record>) {
   const { kind, refreshOn, fetch } = definition
-  const context = useSiteContext()
+  const context = useRecordContext()
   const user = useUserStore()
 
   const list = usePagedList({ fetch, query: () => ({ projectId: context.projectId }), pageSize: PAGE_SIZE })
@@ -138,7 +138,7 @@ export function useSiteFeed<Record extends ProjectFeedRecord>(definition: SiteFe
           path: 'pages-project/project-detail/index',
           id: context.projectId,
           momentType: kind,
-          name: context.project.houseProjectName ?? '',
+          name: context.project?.houseProjectName ?? '',
           image: picture || `${coverBucket}/VELK/images/project/${cover}_share_cover.jpg`,
           ...card,
         },
