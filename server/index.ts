@@ -20,6 +20,7 @@ import { demandArea } from './areas/demands.ts'
 import { dictionaryArea } from './areas/dictionary.ts'
 import { dossierArea } from './areas/dossier.ts'
 import { enterpriseArea, mallArea } from './areas/enterprise.ts'
+import { extraWorkArea } from './areas/extraWorks.ts'
 import { favouriteArea } from './areas/favourites.ts'
 import { followupArea } from './areas/followups.ts'
 import { gatewayArea } from './areas/gateway.ts'
@@ -39,6 +40,7 @@ import { quotationArea } from './areas/quotations.ts'
 import { regionArea } from './areas/regions.ts'
 import { releaseArea } from './areas/release.ts'
 import { roomQuotationArea } from './areas/roomQuotation.ts'
+import { schemeLineArea } from './areas/schemeLines.ts'
 import { sessionArea } from './areas/session.ts'
 import { settingsArea } from './areas/settings.ts'
 import { settlementArea } from './areas/settlements.ts'
@@ -74,6 +76,8 @@ const REST_AREAS = [
     quotationArea,
     roomQuotationArea,
     demandArea,
+    extraWorkArea,
+    schemeLineArea,
   ],
   ...[boardArea, boardRankingArea, canvassingArea],
   ...[

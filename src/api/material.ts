@@ -36,8 +36,33 @@ export const apiMaterialTemplateGetLocalTemplate = get<{ id: string; name: strin
   '/material/template/getLocalTemplate',
 )
 
+/** An entry of the catalogue. */
+export interface Material {
+  id: string
+  name: string
+  brand?: string
+  model?: string
+  spec?: string
+  unit?: string
+  salesPrice?: number
+  /** How many belong together. */
+  qty?: number
+  remark?: string
+  /** The object key of its cover. */
+  imageUrl?: string
+}
+
+interface MaterialPageQuery {
+  keyword: string
+  pageNo: number
+  pageSize: number
+  schemeId: string
+  status: 'ENABLE'
+  typeList: 'gift'[]
+}
+
 // The catalogue.
-export const apiMaterialSelectPage = post('/material/selectPage')
+export const apiMaterialSelectPage = post<PageResult<Material>, MaterialPageQuery>('/material/selectPage')
 export const apiMaterialGetDetailById = get<unknown, { id: string }>('/material/getDetailById')
 export const apiMaterialBaseDataListAndGroup = get('/material/baseData/listAndGroup')
 export const apiMaterialBaseDataSelectPage = get<

@@ -1,3 +1,4 @@
+import type { PageResult } from '@/core/rest'
 import { post } from './define'
 
 /** Work that the company offers, with its price: what quotations are made of. */
@@ -63,3 +64,15 @@ interface MaterialQuery {
 }
 
 export const apiQuotationWorkMaterialList = post<QuotaMaterial[], MaterialQuery>('/quotation/work/materialList')
+
+interface LibraryQuery {
+  pageNo: number
+  pageSize: number
+  orgType: 'agent'
+  status: 1
+  name: string
+  category: string
+  spaceType?: string
+}
+
+export const apiQuotationWorkPage = post<PageResult<QuotaWork>, LibraryQuery>('/quotation/work/page')
