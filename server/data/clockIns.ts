@@ -6,6 +6,8 @@ import { staff, type Staff } from './staff.ts'
 import { teamMembers } from './team.ts'
 
 const DAYS_BACK = 60
+/** After so many days the company's manager comes to a site again, on each day to another one. */
+const VISIT_DAYS = 30
 const ON_SITE = ['PROJECT_MANAGER', 'ENGINEERING_MANAGER', 'WORKER']
 
 /** A person's day at a site, as it begins. */
@@ -32,17 +34,17 @@ export const clockIns = collection('clockIns', (db, random): ClockInRecord[] => 
     suffix: '.png',
     path: `VELK/images/sites/${currentNodeType}.png`,
   })
-  const days = projects(db).flatMap((project) => {
-    if (project.constructionStatus !== BUILDING) return []
-    const people = teamMembers(db).filter(
+  const managers = staff(db).filter(({ position }) => position.type === 'SystemAdministrator')
+  const sites = projects(db).filter(({ constructionStatus }) => constructionStatus === BUILDING)
+  const days = sites.flatMap((project, position) => {
+    const members = teamMembers(db).filter(
       ({ projectId, userType }) => projectId === project.id && ON_SITE.includes(userType),
     )
+    const team = members.map(({ userId }) => staff(db).find(({ id }) => id === userId)!)
     return Array.from({ length: Math.min(project.currentDuration, DAYS_BACK) }, (_, index) => index + 1).flatMap(
       (ago) =>
-        people.flatMap(({ userId }) => {
-          if (random.chance(0.75)) return []
-          const user = staff(db).find(({ id }) => id === userId)!
-          const day = newDay(db, `${project.id}c${ago}${userId}`, user, project, db.day(-ago, 8, random.whole(0, 45)))
+        [...team.filter(() => random.chance(0.25)), ...((ago + position) % VISIT_DAYS ? [] : managers)].map((user) => {
+          const day = newDay(db, `${project.id}c${ago}${user.id}`, user, project, db.day(-ago, 8, random.whole(0, 45)))
           return {
             ...day,
             clockInPicture: photo(project),

@@ -63,7 +63,7 @@ function planFor(db: Database, project: Project): PlanNode[] {
     return planned
   }
 
-  return stages.map(({ nodeType, name, tasks }, position) => {
+  return stages.map(({ nodeType, name, postIdList, tasks }, position) => {
     const id = `${projectId}${position + 1}0`
     const childrenList = tasks.map((task, index) =>
       item(`${id}${index + 1}`, task.day / totalDays, (task.day + task.days) / totalDays, {
@@ -82,7 +82,7 @@ function planFor(db: Database, project: Project): PlanNode[] {
       name,
       nodeType,
       type: 1,
-      postIdList: [],
+      postIdList,
       notice: false,
       sortNum: 10 * (position + 1),
     })

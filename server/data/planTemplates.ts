@@ -62,11 +62,11 @@ const afterThePrevious = (task: StageTask, index: number, all: StageTask[]): Pro
 export function templateItems(template: ProjectTemplate): ProjectTemplateItem[] {
   const every = stages.flatMap(({ tasks }) => tasks)
   const taskItem = template.category === ESTIMATED ? afterThePrevious : onItsDay
-  return stages.map(({ name, nodeType, tasks }) => ({
+  return stages.map(({ name, nodeType, postIdList, tasks }) => ({
     name,
     nodeType,
     type: 1,
-    postIdList: [],
+    postIdList,
     notice: false,
     duration: tasks.reduce((days, task) => days + task.days, 0),
     startDtOffset: tasks[0]!.day + 1,

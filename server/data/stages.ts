@@ -33,6 +33,7 @@ let day = 0
 export const stages = dictionaries.root_erp_project_template_node_type!.map(({ value, label }) => ({
   nodeType: value,
   name: label,
+  postIdList: [valueOf('ProjectManager')],
   tasks: WORK[value]!.split(', ').map((entry) => {
     const [kind = '', name = '', days] = entry.split(' ')
     const task = {

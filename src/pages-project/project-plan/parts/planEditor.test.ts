@@ -92,3 +92,13 @@ it('asks before items without days are dropped', async () => {
   await settled()
   expect(saved()).toMatchObject([{ taskList: [{ id: '2' }] }])
 })
+
+it('asks before it replaces a plan that was saved meanwhile, and takes all of that one away', async () => {
+  const { saving, saved } = openEditor({ '/projectTask/list': ok([item('9')]) })
+  void saving.submit()
+  await settled()
+  expect(saved()).toEqual([])
+  feedback.modal!.close({ confirm: true, content: '' })
+  await settled()
+  expect(saved()).toMatchObject([{ deleteTaskIdList: ['9'], taskList: [{ id: '1' }, { id: '2' }] }])
+})

@@ -1,13 +1,14 @@
-import { apiProjectTaskSaveBatch, type ProjectTask } from '@/api/plan'
+import { apiProjectTaskList, apiProjectTaskSaveBatch, type ProjectTask } from '@/api/plan'
 import { useSubmit } from '@/composables/forms/useSubmit'
 import { useUnsaved } from '@/composables/forms/useUnsaved'
 import { emitAppEvent } from '@/composables/page/appEvents'
 import { isAllowed } from '@/composables/record/dataScope'
 import type { DataScope } from '@/api/tenant'
-import { askUser, chooseAction } from '@/core/feedback'
+import { askUser, chooseAction, withOverlay } from '@/core/feedback'
 import { back, navigation, replace } from '@/core/navigation'
 import { dayStart } from '@/core/plan/calendar'
 import { planToSave, removedIds } from '@/core/plan/save'
+import { dataOf } from '@/core/reply'
 import type { PlanDraft } from './usePlanDraft'
 import { goOn } from './usePlanMaking'
 
@@ -45,6 +46,16 @@ export function usePlanSaving(
   /** A started site can't be given another template, and what is done there stays where it was. */
   const beginsEarly = () => !plan.isStarted && isBound() && plan.period.start! < dayStart(plan.start!)
 
+  /** Somebody else may have saved the plan meanwhile, or the user without hearing of it. */
+  async function mayReplace() {
+    const current = await withOverlay(() => dataOf(apiProjectTaskList({ projectId: id })))
+    if (!current) return true
+    const isSame = ![removedIds(stored, current), removedIds(current, stored)].flat().length
+    if (!isSame && !(await goOn('施工计划已被更新，继续保存将替换更新后的计划，请确认是否继续'))) return false
+    stored = current
+    return true
+  }
+
   const openPlan = () => {
     const isBelow = navigation.stack.at(-2)?.route.name === 'project-plan'
     return isBelow ? back() : replace('project-plan', { id, tableType })
@@ -76,7 +87,7 @@ export function usePlanSaving(
     ],
     async confirm() {
       const dropped = '当前施工计划保存时，计划历时0天的节点和任务将被丢弃删除，请确认是否继续'
-      return (!plan.nodes.some(hasNoDays) || (await goOn(dropped))) && mayEndLate(plan)
+      return (!plan.nodes.some(hasNoDays) || (await goOn(dropped))) && (await mayEndLate(plan)) && mayReplace()
     },
     send: () => apiProjectTaskSaveBatch(request()),
     sendingText: '正在导入..',
