@@ -4,7 +4,7 @@ import { holders } from '../data/auditTypes.ts'
 import { budgetOf, budgets, expenses, MAIN_MATERIAL, periodOfStage, requestPlan } from '../data/costControl.ts'
 import { projects } from '../data/customers.ts'
 import { enumerations } from '../data/enumerations.ts'
-import { findTask, siteTasks, type PlanNode } from '../data/plan.ts'
+import { allTasks, siteTasks, type PlanNode } from '../data/plan.ts'
 import type { Project } from '../data/projects.ts'
 import { buildingContract } from '../data/receipts.ts'
 import { teamMembers } from '../data/team.ts'
@@ -157,15 +157,14 @@ export function showRequest(request: StoredRequest, db: Database) {
   const remits = remittances(db, request)
   const auditStatus = (isPassed(request) ? (remits.length ? 'pay' : 'todo_pay') : request.auditStatus) as ReqfundStatus
   const site = projects(db).find(({ id }) => id === request.projectId)!
-  const { settlementMoney } = siteDue(db, site)
-  const projectReqfundMoney = sumOf(spent(db, request.customerId))
+  const tasks = allTasks(siteTasks(db, site.id))
   const lines = request.reqfundDetailList.map((line) => ({
     ...line,
     workerTypeName: line.workerType && budgetOf(6, line.workerType)?.name,
     payedRemitMoney: remits.length ? Number(line.requestMoney) : 0,
     workTaskNames: line.workTaskIds
       ?.split(',')
-      .flatMap((id) => findTask(db, id)?.name ?? [])
+      .flatMap((id) => tasks.find((task) => task.id === id)?.name ?? [])
       .join('、'),
   }))
   return {
@@ -180,11 +179,19 @@ export function showRequest(request: StoredRequest, db: Database) {
     auditStatus,
     auditStatusName: STATES[auditStatus],
     project: { constructionMode: site.constructionMode },
-    settlementMoney,
-    projectReqfundMoney,
-    remainingReqfundMoney: addAmounts([settlementMoney, -projectReqfundMoney]),
     lastRemitDt: remits.at(-1)?.createTime,
   }
+}
+
+/** With how the site stands, for those who decide on it. */
+function showWithSite(request: StoredRequest, db: Database) {
+  const { settlementMoney } = siteDue(
+    db,
+    projects(db).find(({ id }) => id === request.projectId)!,
+  )
+  const projectReqfundMoney = sumOf(spent(db, request.customerId))
+  const remainingReqfundMoney = addAmounts([settlementMoney, -projectReqfundMoney])
+  return { ...showRequest(request, db), settlementMoney, projectReqfundMoney, remainingReqfundMoney }
 }
 
 interface RequestQuery {
@@ -226,7 +233,7 @@ export function fundRequestArea(rest: Service) {
     },
     // Forms hold the type as a text.
     correct: ({ type, ...changed }, known) => ({ ...changed, type: Number(type ?? known.type) }),
-    show: showRequest,
+    show: showWithSite,
   })
 
   const page = ({ input, db, user }: Call<RequestQuery>) => {

@@ -209,7 +209,14 @@ export interface PenaltyTicket extends ProjectFeedRecord {
 
 export type PenaltyForm = Omit<PenaltyTicket, Exclude<keyof ProjectFeedRecord, 'projectId'> | 'postName' | 'taskName'>
 
-export const apiViolationTicketSelectInfoPage = post<PageResult<PenaltyTicket>, SiteRecordQuery>(
+interface PenaltyQuery extends SiteRecordQuery {
+  customerId?: string
+  auditStatusList?: string[]
+  /** Only what the project manager answers for. */
+  userType?: 'PROJECT_MANAGER' | null
+}
+
+export const apiViolationTicketSelectInfoPage = post<PageResult<PenaltyTicket>, PenaltyQuery>(
   '/violationTicket/selectInfoPage',
 )
 export const apiViolationTicketSave = post<unknown, PenaltyForm>('/violationTicket/save', { toast: false })
