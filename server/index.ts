@@ -25,6 +25,7 @@ import { favouriteArea } from './areas/favourites.ts'
 import { followupArea } from './areas/followups.ts'
 import { gatewayArea } from './areas/gateway.ts'
 import { introductionArea } from './areas/introductions.ts'
+import { labelArea } from './areas/labels.ts'
 import { leadArea } from './areas/leads.ts'
 import { createMaps } from './areas/maps.ts'
 import { materialArea } from './areas/materials.ts'
@@ -37,6 +38,7 @@ import { planArea } from './areas/plan.ts'
 import { productionOrderArea } from './areas/productionOrders.ts'
 import { projectArea } from './areas/projects.ts'
 import { quotationArea } from './areas/quotations.ts'
+import { quotaArea } from './areas/quotas.ts'
 import { regionArea } from './areas/regions.ts'
 import { releaseArea } from './areas/release.ts'
 import { roomQuotationArea } from './areas/roomQuotation.ts'
@@ -78,6 +80,8 @@ const REST_AREAS = [
     demandArea,
     extraWorkArea,
     schemeLineArea,
+    quotaArea,
+    labelArea,
   ],
   ...[boardArea, boardRankingArea, canvassingArea],
   ...[

@@ -1,7 +1,7 @@
-import type { HouseSettings, SchemeOtherItem, SchemeSetup, SchemeSpace } from '../../src/api/scheme.ts'
+import type { HouseSettings, NewView, SchemeOtherItem, SchemeSetup, SchemeSpace } from '../../src/api/scheme.ts'
 import { customers } from '../data/customers.ts'
-import { pricedSpace, priced, roomSchemes, type StoredSpace } from '../data/quotationSchemes.ts'
-import { fitViews, houseTemplates, newSpaces, roomTemplates } from '../data/roomTemplates.ts'
+import { priced, pricedSpace, pricedWork, roomSchemes, type StoredSpace } from '../data/quotationSchemes.ts'
+import { addView, fitViews, houseTemplates, newSpaces, roomTemplates } from '../data/roomTemplates.ts'
 import type { Database } from '../database.ts'
 import { schemeToEdit } from '../documents/quotationSchemes.ts'
 import { Refusal, type Service } from '../service.ts'
@@ -79,6 +79,53 @@ function spaceArea(rest: Service) {
   })
 }
 
+/** Rooms whose surfaces are quoted one by one. */
+function viewArea(rest: Service) {
+  rest.post<NewView>('/quotation/scheme/spaceview/save', ({ input, db }) => {
+    const { space } = findSpace(db, ({ id }) => id === input.spaceId)
+    const [length, width, height, areaNum] = [input.length, input.width, input.height, input.areaNum].map(
+      (measure) => Number(measure) || undefined,
+    )
+    const { viewName, type } = input
+    addView(db, space, { viewName, type, viewType: 'customize', length, width, height, areaNum })
+  })
+  rest.post<{ id: string }>('/quotation/scheme/spaceview/delete', ({ input, db }) => {
+    const { space } = findSpace(db, ({ views }) => views.some(({ id }) => id === input.id))
+    space.views = space.views.filter(({ id }) => id !== input.id)
+    space.works = space.works.filter(({ viewId }) => viewId !== input.id)
+  })
+}
+
+function workArea(rest: Service) {
+  const find = (db: Database, workId?: string, mayChange = true) => {
+    const found = findSpace(db, ({ works }) => works.some(({ id }) => id === workId), mayChange)
+    return { ...found, work: found.space.works.find(({ id }) => id === workId)! }
+  }
+  rest.get('/quotation/scheme/work/info', ({ input, db }) => {
+    const { space, work } = find(db, input.id, false)
+    return pricedWork(work, space)
+  })
+  rest.post<{ id: string; qty: number | string }>('/quotation/scheme/work/update', ({ input, db }) => {
+    const qty = Number(input.qty)
+    if (Number.isNaN(qty)) throw new Refusal('用量必须为数字')
+    find(db, input.id).work.qty = qty
+  })
+  rest.post<{ id: string }>('/quotation/scheme/work/deleteById', ({ input, db }) => {
+    const { space, work } = find(db, input.id)
+    space.works = space.works.filter((other) => other !== work)
+  })
+  rest.post<{ businessId: string; attributeList: { attributeName: string; attributeValue: string }[] }>(
+    '/quotation/scheme/updateAttr',
+    ({ input, db }) => {
+      find(db, input.businessId).work.attributes = Object.fromEntries(
+        input.attributeList.map(({ attributeName, attributeValue }) => [attributeName, attributeValue]),
+      )
+    },
+  )
+  // Prices follow from what is stored whenever they are asked for.
+  rest.post('/quotation/scheme/work/updateAfterTechnology', () => null)
+}
+
 /** What is paid for besides the works. */
 function itemArea(rest: Service) {
   const find = (db: Database, itemId: string) => {
@@ -115,5 +162,7 @@ export function roomQuotationArea(rest: Service) {
   templateArea(rest)
   schemeArea(rest)
   spaceArea(rest)
+  viewArea(rest)
+  workArea(rest)
   itemArea(rest)
 }

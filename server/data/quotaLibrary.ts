@@ -9,6 +9,7 @@ import { auxiliaryMaterials, type Material } from './materials.ts'
 export type Basis = 'floor' | 'ceiling' | 'wall' | number | undefined
 
 export interface LibraryWork extends QuotaWork {
+  category: string
   basis: Basis
   spaceTypes: string[]
 }
@@ -66,7 +67,11 @@ const OTHER_MATERIALS = ['自攻螺丝', '地面保护膜']
 const labelOf = (type: string, code: string) =>
   dictionaries[`root_erp_${type}`]!.find(({ value }) => value === code)!.label
 export const spaceTypeName = (spaceType = '') => labelOf('quotation_space_type', spaceType)
-export const tradeName = (category = '') => labelOf('quotation_work_category', category)
+const tradeName = (category = '') => labelOf('quotation_work_category', category)
+
+/** Each trade once. */
+export const tradesOf = (categories: string[]) =>
+  [...new Set(categories)].map((workCategory) => ({ workCategory, workCategoryName: tradeName(workCategory) }))
 
 const inCents = (amount: number) => Math.round(amount * 100) / 100
 
@@ -105,7 +110,7 @@ export const quotaLibrary = Object.entries(WORKS).flatMap(([category, works], tr
 const byId = new Map(quotaLibrary.map((work) => [work.id, work]))
 export const findQuota = (id = '') => byId.get(id)
 
-const waysOf = ({ category = '' }: LibraryWork) => TECHNOLOGIES[category] ?? {}
+const waysOf = ({ category }: LibraryWork) => TECHNOLOGIES[category] ?? {}
 
 export const technologyOf = (work: LibraryWork): TechnologyAttribute[] =>
   Object.entries(waysOf(work)).map(([attributeName, ways]) => {

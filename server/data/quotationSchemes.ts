@@ -9,7 +9,7 @@ import type {
 } from '../../src/api/scheme.ts'
 import { addAmounts, type Amount } from '../../src/core/money.ts'
 import { collection } from '../database.ts'
-import { findQuota, priceFactor, tradeName, type LibraryWork } from './quotaLibrary.ts'
+import { findQuota, priceFactor, tradesOf, type LibraryWork } from './quotaLibrary.ts'
 
 /** What a room's works go by, as long as nobody has typed a quantity. */
 export interface StoredWork {
@@ -85,7 +85,7 @@ function quantityFor({ basis }: LibraryWork, space: StoredSpace, view?: StoredVi
   return inCents(basis === 'wall' ? around * height : space.area)
 }
 
-function pricedWork(stored: StoredWork, space: StoredSpace): SchemeWorkItem {
+export function pricedWork(stored: StoredWork, space: StoredSpace): SchemeWorkItem {
   const quota = findQuota(stored.quotationWorkId)!
   const view = space.views.find(({ id }) => id === stored.viewId)
   const qty = stored.qty ?? quantityFor(quota, space, view)
@@ -95,7 +95,7 @@ function pricedWork(stored: StoredWork, space: StoredSpace): SchemeWorkItem {
     spaceId: space.id,
     quotationWorkId: quota.id,
     workName: quota.name,
-    workCategory: quota.category!,
+    workCategory: quota.category,
     qty,
     unit: quota.unit,
     unitPrice,
@@ -110,10 +110,7 @@ function pricedWork(stored: StoredWork, space: StoredSpace): SchemeWorkItem {
   }
 }
 
-const tradesOf = (works: SchemeWorkItem[]) =>
-  [...new Set(works.map(({ workCategory }) => workCategory))].map((workCategory) => {
-    return { workCategory, workCategoryName: tradeName(workCategory) }
-  })
+const tradesOfWorks = (works: SchemeWorkItem[]) => tradesOf(works.map(({ workCategory }) => workCategory))
 
 function worksOf(space: StoredSpace, viewId?: string) {
   const listed = (isExtra: boolean) =>
@@ -122,9 +119,9 @@ function worksOf(space: StoredSpace, viewId?: string) {
       .map((work) => pricedWork(work, space))
   const [spaceWorkList, addWorkList] = [listed(false), listed(true)]
   return {
-    spaceWorkProjectList: tradesOf(spaceWorkList),
+    spaceWorkProjectList: tradesOfWorks(spaceWorkList),
     spaceWorkList,
-    addWorkProjectList: tradesOf(addWorkList),
+    addWorkProjectList: tradesOfWorks(addWorkList),
     addWorkList,
   }
 }
@@ -184,7 +181,7 @@ export function priced(scheme: StoredScheme): QuotationScheme {
     totalAmount: sum(sums, (amount) => amount),
     totalHours,
     planEndDate: scheme.planBeginDate && scheme.planBeginDate + Math.ceil(totalHours / HOURS_A_DAY) * DAY_MS,
-    projectHoursList: tradesOf(works).map(({ workCategory, workCategoryName }) => {
+    projectHoursList: tradesOfWorks(works).map(({ workCategory, workCategoryName }) => {
       const own = works.filter((work) => work.workCategory === workCategory)
       return { workCategoryName, workTotalAmount: amountOf(own), workHours: hoursOf(own) }
     }),

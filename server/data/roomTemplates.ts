@@ -52,10 +52,13 @@ function faceOf(name: Face, { length, width, height }: StoredSpace) {
   return name === '左面' || name === '右面' ? { width, height } : { length, height }
 }
 
-/** What is usually done in a room of that type, on its floor, its ceiling or a wall; a part of it that is counted goes with the floor. */
+/** What is done in every room of that type. */
+export const usualQuotas = (spaceType: string) =>
+  quotaLibrary.filter(({ basis, spaceTypes }) => basis && spaceTypes.includes(spaceType))
+
+/** The same for a room, or for one of its surfaces; what is counted goes with the floor. */
 const usualWorks = (db: Database, spaceType: string, surface?: 'floor' | 'ceiling' | 'wall', viewId?: string) =>
-  quotaLibrary
-    .filter(({ basis, spaceTypes }) => basis && spaceTypes.includes(spaceType))
+  usualQuotas(spaceType)
     .filter(({ basis }) => !surface || (typeof basis === 'number' ? 'floor' : basis) === surface)
     .map(({ id, attributeList = [] }) => ({
       id: db.newId(),

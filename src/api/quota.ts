@@ -1,5 +1,6 @@
 import type { PageResult } from '@/core/rest'
-import { post } from './define'
+import { get, post } from './define'
+import type { SchemeWorkCategory, SpaceTemplate } from './scheme'
 
 /** Work that the company offers, with its price: what quotations are made of. */
 export interface QuotaWork {
@@ -56,7 +57,7 @@ export interface TechnologyAttribute {
 }
 
 /** With what has been chosen for the attributes; `catalogId` names a catalogue in place of the materials themselves. */
-interface MaterialQuery {
+export interface MaterialQuery {
   quotationWorkId: string
   labelList: { name: string; valueName?: string }[]
   relationType?: 'material' | 'material_catalog'
@@ -76,3 +77,24 @@ interface LibraryQuery {
 }
 
 export const apiQuotationWorkPage = post<PageResult<QuotaWork>, LibraryQuery>('/quotation/work/page')
+/** What the work takes in a template of a room. */
+export const apiQuotationWorkProcedureMaterialList = get<QuotaMaterial[], { quotationWorkId: string }>(
+  '/quotation/work/procedureMaterialList',
+)
+export const apiQuotationWorkGetProcedureWork = get<QuotaWork, { quotationWorkId: string }>(
+  '/quotation/work/getProcedureWork',
+)
+export const apiTechnologyDictList = get<TechnologyAttribute[], { businessId: string }>('/technology/dict/list')
+/** Parts of the catalogue from which materials may be taken as well. */
+export const apiQuotationWorkCatalogListById = get<
+  { relationId: string; catalogNamePath?: string }[],
+  { quotationWorkId: string }
+>('/quotation/work/catalogListById')
+
+/** A template of a room with all that is done in it. */
+export interface SpaceConfiguration extends SpaceTemplate {
+  workProjectList?: SchemeWorkCategory[]
+  workList?: QuotaWork[]
+}
+
+export const apiQuotationSpaceInfo = get<SpaceConfiguration, { id: string }>('/quotation/space/info')

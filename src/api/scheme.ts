@@ -179,6 +179,34 @@ export const apiQuotationSchemeSpaceUpdate = post<
 export const apiQuotationSchemeSpaceUpdateArea = post<unknown, { id: string; spaceAreaNum: number }>(
   '/quotation/scheme/space/updateArea',
 )
+export const apiQuotationSchemeSpaceInfo = get<SchemeSpace, { id: string }>('/quotation/scheme/space/info')
+
+/** A wall that is quoted on its own, by its area or by two of its measures. */
+export type NewView = Pick<
+  SpaceView,
+  'schemeId' | 'spaceId' | 'viewName' | 'viewType' | 'type' | 'length' | 'width' | 'height' | 'areaNum'
+>
+export const apiQuotationSchemeSpaceviewSave = post<unknown, NewView>('/quotation/scheme/spaceview/save')
+export const apiQuotationSchemeSpaceviewDelete = post<unknown, { id: string }>('/quotation/scheme/spaceview/delete')
+
+export const apiQuotationSchemeWorkInfo = get<SchemeWorkItem, { id: string }>('/quotation/scheme/work/info')
+export const apiQuotationSchemeWorkUpdate = post<unknown, { id: string; qty: number | string }>(
+  '/quotation/scheme/work/update',
+)
+export const apiQuotationSchemeWorkDeleteById = post<unknown, { id: string }>('/quotation/scheme/work/deleteById')
+
+/** How a work is to be done, by all that can be chosen about it. */
+interface WorkTechnology {
+  businessId: string
+  businessType: 'schemeWork'
+  attributeList: { businessType: 'schemeWork'; businessId: string; attributeName: string; attributeValue: string }[]
+}
+export const apiQuotationSchemeUpdateAttr = post<unknown, WorkTechnology>('/quotation/scheme/updateAttr')
+/** Works the item out again. */
+export const apiQuotationSchemeWorkUpdateAfterTechnology = post<unknown, { id: string }>(
+  '/quotation/scheme/work/updateAfterTechnology',
+)
+
 export const apiQuotationSchemeAuditStart = post<
   unknown,
   { schemeId: string; processStartInfo: Pick<ProcessStartInfo, 'processDefinitionId'> | null }

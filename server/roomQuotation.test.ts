@@ -1,0 +1,80 @@
+// @vitest-environment node
+import { expect, it } from 'vitest'
+import type { QuotationScheme } from '../src/api/quotation.ts'
+import type { SchemeSpace } from '../src/api/scheme.ts'
+import { addAmounts } from '../src/core/money.ts'
+import { MANAGER, TestClient } from './testClient.ts'
+
+const ADMINISTRATOR_ONLY = { processDefinitionId: 'QUOTATION:2' }
+
+async function quoteHome() {
+  const client = new TestClient()
+  await client.logIn(MANAGER)
+  const query = { tableType: 'myManage', serviceNodeList: ['n_baojia'] }
+  const customerId: string = (await client.post('/customer/page', query)).data.records[0].id
+  const { data: match } = await client.get('/quotation/house/matchHouseByCustomerId', { customerId })
+  const setup = { quotationType: 'quotation_space', quotationHouseId: match.quotationHouseId, spaceList: [] }
+  const { data: created } = await client.post('/quotation/scheme/init', { ...setup, customerId })
+  const schemeId: string = created.id
+  const scheme = async (): Promise<QuotationScheme> =>
+    (await client.get('/quotation/scheme/info', { id: schemeId })).data
+  return { client, customerId, schemeId, scheme }
+}
+
+/** What the quotation comes to, in the three ways in which it tells so. */
+function totalsOf({ totalAmount, projectHoursList = [], spaceList = [], itemList = [] }: QuotationScheme) {
+  const fees = itemList.map(({ totalPrice }) => totalPrice)
+  const rooms = spaceList.flatMap((space) => [space.spaceWorkTotalAmount, space.addWorkTotalAmount])
+  const trades = projectHoursList.map(({ workTotalAmount }) => workTotalAmount)
+  return [totalAmount, addAmounts([...rooms, ...fees]), addAmounts([...trades, ...fees])]
+}
+
+it('answers every change with figures that agree', async () => {
+  const { client, schemeId, scheme } = await quoteHome()
+  const roomCalled = async (name: string): Promise<SchemeSpace> =>
+    (await scheme()).spaceList!.find(({ spaceName }) => spaceName === name)!
+  const living = await roomCalled('客餐厅')
+  const kitchen = await roomCalled('厨房')
+  const tiling = kitchen.schemeSpaceviewCOS![0]!.spaceWorkList!.find(({ workName }) => workName === '地砖铺贴')!
+  const attributeList = [{ attributeName: '铺贴工艺', attributeValue: '瓷砖胶薄贴' }]
+
+  const changes: [path: string, change: object][] = [
+    ['scheme/space/updateArea', { id: living.id, spaceAreaNum: 45.5 }],
+    ['scheme/space/update', { id: kitchen.id, length: 4, width: 3, height: 2.4, needUpdateSpaceView: true }],
+    ['scheme/updateAttr', { businessId: tiling.id, attributeList }],
+    ['scheme/spaceview/save', { spaceId: kitchen.spaceId, viewName: '烟道', type: 'area', areaNum: 2.5 }],
+    ['scheme/item/save', { schemeId, name: '垃圾清运', totalPrice: 800.1, type: 'other' }],
+  ]
+  let before = (await scheme()).totalAmount!
+  for (const [path, change] of changes) {
+    await client.post(`/quotation/${path}`, change)
+    const [total = 0, ...others] = totalsOf(await scheme())
+    expect(total, path).toBeGreaterThan(before)
+    expect(others, path).toEqual([total, total])
+    before = total
+  }
+  expect(await roomCalled('厨房')).toMatchObject({ spaceAreaNum: 12 })
+})
+
+it('leaves a submitted quotation as it is until its approver sends it back', async () => {
+  const { client, customerId, schemeId, scheme } = await quoteHome()
+  const { totalAmount, spaceList } = await scheme()
+  const submit = () => client.post('/quotation/scheme/audit/start', { schemeId, processStartInfo: ADMINISTRATOR_ONLY })
+  const rename = () => client.post('/quotation/scheme/space/update', { id: spaceList![0]!.id, spaceName: '大厅' })
+  const decide = async (verdict: 'agree' | 'refuse') => {
+    const { data } = await client.post('/workflowTaskInfo/pageByCriteria', { auditStatus: '待审核', pageSize: 99 })
+    const task = data.records.find(({ businessKey }: { businessKey: string }) => businessKey === schemeId)
+    await client.post(`/api/workflow/${verdict}`, { ...task, comments: '' })
+  }
+
+  await submit()
+  expect((await client.get('/quotation/scheme/selectAuditInfo', { schemeId })).data).toMatchObject({ totalAmount })
+  expect([(await rename()).status, (await submit()).status]).toEqual([false, false])
+  await decide('refuse')
+  expect((await rename()).status).toBe(true)
+  expect((await submit()).status).toBe(true)
+  await decide('agree')
+  expect((await rename()).status).toBe(false)
+  const { data: offers } = await client.get('/quotation/scheme/list', { customerId })
+  expect(offers.at(-1)).toMatchObject({ id: schemeId, status: 'pass', totalAmount })
+})

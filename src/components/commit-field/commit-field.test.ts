@@ -1,0 +1,61 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { expect, it } from 'vitest'
+import CommitField from './index.vue'
+
+/** A field whose answers come when the test wants them. */
+function open(clean?: (text: string) => number) {
+  const saved: unknown[] = []
+  let answer = () => {}
+  const save = (value: unknown) => {
+    saved.push(value)
+    return new Promise<void>((resolve) => (answer = resolve))
+  }
+  const wrapper = mount(CommitField, {
+    props: {
+      modelValue: 5,
+      clean,
+      save,
+      'onUpdate:modelValue': (value?: string | number) => wrapper.setProps({ modelValue: value }),
+    },
+  })
+  const input = wrapper.get('input')
+  return {
+    saved,
+    input,
+    shown: () => (input.element as HTMLInputElement).value,
+    arrive: async (value: number) => {
+      await wrapper.setProps({ modelValue: value })
+      await flushPromises()
+    },
+    answer: () => {
+      answer()
+      return flushPromises()
+    },
+  }
+}
+
+it('keeps what is being typed when fresh figures arrive, and follows them once it is saved', async () => {
+  const { saved, input, shown, arrive, answer } = open((text) => Math.abs(Number(text)))
+  await input.trigger('focus')
+  await input.setValue('-12')
+  await arrive(7)
+  expect(shown()).toBe('-12')
+  await input.trigger('blur')
+  await arrive(8)
+  expect([saved, shown()]).toEqual([[12], '12'])
+  await answer()
+  await arrive(13)
+  expect(shown()).toBe('13')
+})
+
+it('keeps the text of a second visit while the first is still being saved', async () => {
+  const { input, shown, arrive, answer } = open()
+  await input.trigger('focus')
+  await input.setValue('6')
+  await input.trigger('blur')
+  await input.trigger('focus')
+  await input.setValue('60')
+  await answer()
+  await arrive(6)
+  expect(shown()).toBe('60')
+})
