@@ -74,6 +74,28 @@ it('counts what the lists show, and takes decided tasks out of them', async () =
   expect(decided.records[0]).toMatchObject({ taskId, processInstanceName, processStatus: '审核不通过' })
 })
 
+it('offers a returned document to its initiator also where it is opened from its file', async () => {
+  const { data: customers } = await client.post('/customer/page', { customerStatusList: ['customer_deposit'] })
+  const customerId: string = customers.records[0].id
+  const total = async () => (await client.get('/customer/contract/summaryStatistics', { customerId })).data.totalAmount
+  const owed = await total()
+  await client.post('/customer/contract/save', {
+    ...{ customerId, contractType: 'contract_custom', contractAmount: 9000 },
+    processStartInfo: { processDefinitionId: 'CONTRACT:2', nextActivityUserList: [], comment: '' },
+  })
+  expect(await total()).toBe(owed + 9000)
+
+  const { data: tasks } = await client.post('/workflowTaskInfo/pageByCriteria', { pageSize: 1 })
+  const { taskId, processInstanceId } = tasks.records[0]
+  const opened = async () =>
+    (await client.get('/workflowProcessInstance/infoByProcessInstanceId', { processInstanceId })).data
+  await client.post('/api/workflow/refuse', { taskId, processInstanceId, comments: '金额不对' })
+  expect(await total()).toBe(owed)
+  expect(await opened()).toMatchObject({ activityId: 'root', auditStatus: '待审核' })
+  await client.logIn(PROJECT_MANAGER)
+  expect(await opened()).not.toHaveProperty('taskId')
+})
+
 it('lists the open approvals of a site, with whom each waits for', async () => {
   const { data: user } = await client.get('/user/getCurrentUser')
   const { data: tasks } = await client.post('/workflowTaskInfo/pageByCriteria', {})

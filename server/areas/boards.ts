@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { contracts } from '../data/contracts.ts'
+import { contracts, isOwed } from '../data/contracts.ts'
 import { customers, projects } from '../data/customers.ts'
 import { withSubdepartments } from '../data/departments.ts'
 import { leads } from '../data/leads.ts'
@@ -67,11 +67,7 @@ export function salesOf(call: BoardCall, begin = beginOf(call.input.timeFrame)) 
     leads: leads(db).filter((lead) => isInPeriod(lead) && isAskedFor(lead.id, lead, lead.shopId)),
     customers: filed.filter(isInPeriod),
     contracts: contracts(db).filter(
-      (row) =>
-        row.dataType === 'contract_common' &&
-        row.auditStatus !== 'cancel' &&
-        isInPeriod(row) &&
-        ids.has(row.customerId),
+      (row) => row.dataType === 'contract_common' && isOwed(row) && isInPeriod(row) && ids.has(row.customerId),
     ),
     payments: payments(db).filter((row) => isInPeriod(row) && ids.has(row.customerId)),
   }

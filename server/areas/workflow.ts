@@ -140,9 +140,13 @@ function recordArea(rest: Service) {
     if (!process) throw new Refusal('审批流程不存在')
     return process
   }
-  rest.get('/workflowProcessInstance/infoByProcessInstanceId', ({ input, db }) =>
-    describe(db, find(db, input.processInstanceId)),
-  )
+  rest.get('/workflowProcessInstance/infoByProcessInstanceId', ({ input, db, user }) => {
+    const process = find(db, input.processInstanceId)
+    const task = waitingTask(process)
+    // A returned document can be edited from wherever its initiator comes to it.
+    const isReturned = task?.activityId === ROOT && task.userIds.includes(user.id)
+    return isReturned ? describeTask(db, process, task) : describe(db, process)
+  })
   rest.get('/api/workflow/getProcessInstanceComment', ({ input, db }) => find(db, input.processInstanceId).log)
 }
 

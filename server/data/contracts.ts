@@ -162,6 +162,10 @@ function contractsFor(db: Database, random: Random, customer: Customer, site?: P
 export const isAgreed = ({ auditStatus }: Pick<CustomerContract, 'auditStatus'>) =>
   auditStatus === 'pass' || auditStatus === 'auto_pass'
 
+/** Whether the customer owes it, or will as soon as it has been approved. */
+export const isOwed = ({ auditStatus }: Pick<CustomerContract, 'auditStatus'>) =>
+  auditStatus !== 'nopass' && auditStatus !== 'cancel'
+
 /** What was agreed with the customers: those who have a site, and those who have just signed, some of them online. */
 export const contracts = collection('contracts', (db, random) =>
   customers(db).flatMap((customer) => {

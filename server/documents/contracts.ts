@@ -2,7 +2,7 @@ import type { ContractRequest, ReceiptPlanEntry } from '../../src/api/contract.t
 import { addAmounts } from '../../src/core/money.ts'
 import type { PaidInParts } from '../../src/core/receiptPlan.ts'
 import { storeFiles, withDeletableFiles } from '../attachments.ts'
-import { contractAuditType, contracts, settleContract, type Contract } from '../data/contracts.ts'
+import { contractAuditType, contracts, isOwed, settleContract, type Contract } from '../data/contracts.ts'
 import { receiptPlanConfig, withPlanAmounts } from '../data/receiptPlans.ts'
 import type { Database } from '../database.ts'
 import { serveDocuments } from '../documents.ts'
@@ -19,7 +19,7 @@ const find = (db: Database, id?: string) => {
   return contract
 }
 
-/** What a customer's contracts come to; those that were withdrawn count no more. */
+/** What a customer's contracts come to. */
 function summaryOf(signed: Contract[]) {
   const total = (...types: string[]) =>
     addAmounts(
@@ -78,11 +78,7 @@ export function contractArea(rest: Service) {
     ),
   )
   rest.get('/customer/contract/summaryStatistics', ({ input, db }) =>
-    summaryOf(
-      contracts(db).filter(
-        ({ customerId, auditStatus }) => customerId === input.customerId && auditStatus !== 'cancel',
-      ),
-    ),
+    summaryOf(contracts(db).filter((contract) => contract.customerId === input.customerId && isOwed(contract))),
   )
   rest.post<{ id: string }>('/customer/contract/cancel', ({ input, db }) => {
     const contract = find(db, input.id)

@@ -1,9 +1,9 @@
 import type { UserSelectionRecord } from '../../src/api/approval.ts'
 import type { MemberGroup, ProjectCostInfo, ProjectInfo } from '../../src/api/project.ts'
 import { processDefinitions } from '../data/auditTypes.ts'
-import { contracts } from '../data/contracts.ts'
 import { customers, projects } from '../data/customers.ts'
 import { newProject, WAITING } from '../data/projects.ts'
+import { buildingContract } from '../data/receipts.ts'
 import { assignTeam, teamMembers } from '../data/team.ts'
 import { collection, fillAll, type Database } from '../database.ts'
 import { serveDocuments, type StoredDocument } from '../documents.ts'
@@ -101,9 +101,7 @@ export function launchArea(rest: Service) {
 
   rest.get('/projectInfo/getProjectCostInfo', ({ input, db }): ProjectCostInfo => {
     const launch = launches(db).find(({ id }) => id === input.id)
-    const total = contracts(db)
-      .filter(({ customerId, dataType }) => customerId === launch?.customerId && dataType === 'contract_common')
-      .reduce((sum, { contractAmount }) => sum + Number(contractAmount), 0)
+    const total = Number(buildingContract(db, launch?.customerId)?.contractAmount ?? 0)
     return {
       constructionModes: [],
       costPackagePrice: launch?.packagePrice ?? Math.round(total * BUILDERS_SHARE),

@@ -20,7 +20,11 @@ async function quoteSigned(contracts: CustomerContract[]) {
       confirmText: '引用电子合同',
       cancelText: '不了，谢谢',
     }))
-  return isWanted ? dataOf(loadContract(signed.id)) : undefined
+  if (!isWanted) return
+  const contract = await dataOf(loadContract(signed.id))
+  // Without it the form would file a second contract.
+  if (!contract) throw new Error('The signed contract could not be loaded')
+  return contract
 }
 
 /** With what a new contract begins: the quoted amount, the agreed day, and the plan where there is only one. */
