@@ -60,6 +60,9 @@ import { Group } from './database.ts'
 import { DOCUMENT_AREAS } from './documents/index.ts'
 import { Service } from './service.ts'
 
+// The company lives by this clock, wherever its machine stands.
+process.env.TZ = 'Asia/Shanghai'
+
 /** Operations of the companies' own service and of the group's gateway, an area each. */
 const REST_AREAS = [
   ...[sessionArea, smsCodeArea, accountArea, enterpriseArea, wechatArea, cardArea, messageArea, versionArea],
