@@ -3,6 +3,7 @@ import type { CustomerContract } from '../../src/api/contract.ts'
 import { amountOf } from '../../src/core/money.ts'
 import { collection, type Database } from '../database.ts'
 import type { Random } from '../random.ts'
+import { BUSY_SITE } from '../demo.ts'
 import { processDefinitions } from './auditTypes.ts'
 import { customers, projects, type Customer } from './customers.ts'
 import { WAITING, type Project } from './projects.ts'
@@ -150,7 +151,8 @@ function contractsFor(db: Database, random: Random, customer: Customer, site?: P
     contractAmount: Number(houseArea) * FURNITURE_PER_SQUARE_METRE,
     contractBrandCategorys: brandCategorys,
   }
-  const changes = !site || site.constructionStatus === WAITING || random.chance(0.5) ? 0 : random.whole(1, 2)
+  const hasChanges = site?.id === BUSY_SITE || (site && site.constructionStatus !== WAITING && random.chance(0.5))
+  const changes = hasChanges ? random.whole(1, 2) : 0
   return [
     building,
     ...(furniture ? [write(9, furniture)] : []),
