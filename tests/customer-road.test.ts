@@ -58,5 +58,6 @@ test('a lead is called, followed up and filed; a colleague takes the customer ov
 
   await button('更多').click()
   await page.getByRole('button', { name: '项目发起', exact: true }).click()
+  await button('下一步').click()
   await expect(page).toHaveURL(/launchProject\?/)
 })

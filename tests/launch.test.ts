@@ -1,15 +1,30 @@
 import { expect, MANAGER, test } from './phone.ts'
 
-test('a project is launched, corrected by its approver, and stands as a site', async ({ page, phone }) => {
+test('a project is launched once the needs are known, corrected by its approver, and stands as a site', async ({
+  page,
+  phone,
+}) => {
   await phone.signIn(MANAGER)
   const manager = await phone.as(MANAGER)
-  const drawn = { pageNo: 1, pageSize: 1, serviceNodeList: ['n_chutu'] }
-  const [customer] = (await manager.post('/customer/page', drawn)).records
+  const quoted = { pageSize: 1, serviceNodeList: ['n_hetongqianding'], customerDemandList: ['decoration'] }
+  const [customer] = (await manager.post('/customer/page', quoted)).records
   const button = (name: string | RegExp) => phone.top.getByRole('button', { name, exact: true })
 
   await phone.open(`/pages-project/customer-info/index?id=${customer.id}`)
   await button('更多').click()
   await page.getByRole('button', { name: '项目发起', exact: true }).click()
+
+  await expect(phone.top.getByRole('radiogroup')).toHaveCount(21)
+  const answers = phone.top.locator('[role=radio]:last-child')
+  await answers.evaluateAll((radios: HTMLElement[]) => radios.forEach((radio) => radio.click()))
+  await button('下一步').click()
+  await expect(page.getByText('保存成功')).toBeVisible()
+  await button('修改防水施工的工程量').click()
+  await page.getByPlaceholder('请输入工程量').fill('6.5')
+  await page.getByRole('button', { name: '确定', exact: true }).click()
+  await expect(button('修改防水施工的工程量')).toHaveText('6.5')
+  await button('下一步').click()
+
   await button('选择项目经理').click()
   await button('搜索').click()
   await phone.top.getByPlaceholder('输入姓名/手机号搜索').fill('胡志远')

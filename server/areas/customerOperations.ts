@@ -67,7 +67,7 @@ export function customerOperationArea(rest: Service) {
     if (customerStatus === LOST) throw new Refusal('该客户已弃单，不能发起项目')
   })
   rest.get('/cost/config/info', () => ({
-    quotationSchemeModes: ['enter_by_budget'],
+    quotationSchemeModes: ['enter_by_budget', 'enter_by_designer'],
     constructionMode: 'construction_package,construction_own',
   }))
   // Half packages are built by others, who say how long it takes.

@@ -1,4 +1,6 @@
 import type { AuditStatus } from '../../src/api/approval.ts'
+import type { SchemeWorkItem } from '../../src/api/scheme.ts'
+import { changePackageWork, packageWork } from '../data/packageWork.ts'
 import { quotations, validQuotation } from '../data/quotations.ts'
 import { priced, roomSchemes } from '../data/quotationSchemes.ts'
 import type { Database } from '../database.ts'
@@ -6,19 +8,6 @@ import { Refusal, type Service } from '../service.ts'
 
 const quotationsOf = (db: Database, customer?: string) =>
   quotations(db).filter(({ customerId }) => customerId === customer)
-
-/** What every package holds, by its rooms. */
-const packageWork = {
-  基础施工包: [
-    ['客厅', '墙面乳胶漆', 62, '㎡', 38],
-    ['厨房', '墙地砖铺贴', 28, '㎡', 96],
-    ['卫生间', '防水施工', 0, '㎡', 65],
-  ].map(([spaceName, workName, qty, unit, unitPrice], index) => ({
-    roomId: String(index + 1),
-    spaceName,
-    workList: [{ id: `${index + 1}1`, workName, qty, unit, unitPrice }],
-  })),
-}
 
 /** The quotations from which contracts are made. */
 export function quotationArea(rest: Service) {
@@ -34,8 +23,12 @@ export function quotationArea(rest: Service) {
     const byRooms = roomSchemes(db).find(({ id }) => id === input.id)
     if (byRooms) return priced(byRooms)
     const scheme = quotations(db).find(({ id }) => id === input.id)
-    return scheme && { ...scheme, comboWorkMap: packageWork }
+    return scheme && { ...scheme, comboWorkMap: packageWork(db, scheme.id) }
   })
+  rest.post<SchemeWorkItem>(
+    '/quotation/scheme/work/updateWorkById',
+    ({ input, db }) => void changePackageWork(db, input),
+  )
   rest.get('/quotation/scheme/newAmount', ({ input, db }) => {
     return validQuotation(quotationsOf(db, input.customerId))?.totalAmount
   })

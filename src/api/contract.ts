@@ -128,8 +128,11 @@ export const apiCustomerReceiptPlanSelectReceiptPlanList = get<unknown[], { busi
   '/customer/receipt/plan/selectReceiptPlanList',
 )
 
+/** Designers write the quotations, and settle what their packages hold before the project is launched. */
+export const ENTERED_BY_DESIGNER = 'enter_by_designer'
+
 export interface CostConfig {
-  /** How the company makes quotations: "enter_by_designer" wants the customer's demands from the designer. */
+  /** How the company makes quotations. */
   quotationSchemeModes?: string[]
   /** Codes of the ways in which it builds, separated by commas. */
   constructionMode?: string

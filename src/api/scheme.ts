@@ -212,6 +212,12 @@ export const apiQuotationSchemeAuditStart = post<
   { schemeId: string; processStartInfo: Pick<ProcessStartInfo, 'processDefinitionId'> | null }
 >('/quotation/scheme/audit/start')
 
+/** Corrects how much there is to do of something that a package holds. */
+export const apiQuotationSchemeWorkUpdateWorkById = post<
+  unknown,
+  Pick<SchemeWorkItem, 'id' | 'qty' | 'unitPrice' | 'workName' | 'quotationWorkId' | 'unit' | 'remark'>
+>('/quotation/scheme/work/updateWorkById', { toast: false })
+
 // What is paid for besides the works.
 export const apiQuotationSchemeItemList = get<SchemeOtherItem[], { schemeId: string; type: string }>(
   '/quotation/scheme/item/list',

@@ -17,6 +17,8 @@ export interface ModalOptions {
   /** Shows an input field in the dialog. */
   editable?: boolean
   placeholderText?: string
+  /** What stands in it at first. */
+  text?: string
   /** The keyboard for that field. */
   inputMode?: 'text' | 'numeric' | 'decimal'
   confirm?: (result: ModalResult) => void
@@ -105,6 +107,7 @@ export function showModalDialog(options: ModalOptions) {
     confirmColor: look.confirmColor || '#11c787',
     editable: look.editable ?? false,
     placeholderText: look.placeholderText || '请输入内容',
+    text: look.text ?? '',
     inputMode: look.inputMode ?? 'text',
     close(result) {
       if (feedback.modal?.id !== id) return

@@ -1,4 +1,4 @@
-import { apiCostConfigInfo } from '@/api/contract'
+import { apiCostConfigInfo, ENTERED_BY_DESIGNER } from '@/api/contract'
 import type { Customer } from '@/api/customer'
 import { apiProjectInfoCheckBeforeSave, apiProjectInfoPage } from '@/api/project'
 import {
@@ -17,7 +17,6 @@ import { ask } from '../ask'
 import { checkHouse } from './guards'
 import type { CustomerAction } from './useCustomerActions'
 
-const ENTERED_BY_DESIGNER = 'enter_by_designer'
 /** The page with the demands closes first. */
 const CLOSING_MS = 1000
 

@@ -1,9 +1,8 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it } from 'vitest'
 import type { WorkflowTaskInfo } from '@/api/approval'
-import type { MaterialGroup } from '@/composables/documents/materialLines'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
-import { formDataText, type AuditContext } from '../auditForm'
+import { formDataText } from '../auditForm'
 import { ProjectAuditForm } from './launch'
 
 const ROLES = [
@@ -52,21 +51,6 @@ it.each([
 it('keeps what the approver before has chosen', async () => {
   const chosen = { '/projectInfo/info': ok({ id: '7', customerId: 'c', constructionMode: 'construction_own' }) }
   expect(await load({ ...chosen, ...config(BOTH) })).toMatchObject({ constructionMode: 'construction_own' })
-})
-
-it('shows the work that the packages hold, where designers enter it', async () => {
-  const workList = [{ id: '1', workName: '防水施工', qty: '0', unit: '㎡', unitPrice: 65 }]
-  const launch = await load({
-    '/cost/config/info': ok({ quotationSchemeModes: ['enter_by_designer'] }),
-    '/quotation/scheme/getFinalScheme': ok({ id: 's' }),
-    '/quotation/scheme/info': ok({
-      comboWorkMap: { 基础包: [{ spaceName: '厨房' }, { spaceName: '卫生间', workList }] },
-    }),
-  })
-  const fields = ProjectAuditForm.fields(launch, { mode: 'approve' } as AuditContext, undefined as never)
-  const { groups } = (fields.at(-1) as { props: { groups: MaterialGroup[] } }).props
-  expect(groups.map(({ name }) => name)).toEqual(['基础包：1、厨房', '基础包：2、卫生间'])
-  expect(groups[1]!.lines).toMatchObject([{ name: '防水施工', warning: '工程量为0' }])
 })
 
 it('never shows a launch whose team is not known: a decision would dismiss it', async () => {

@@ -1,11 +1,15 @@
 import type { WorkflowTaskInfo } from '@/api/approval'
-import { apiCostConfigInfo, apiCostSchemeGetByCustomerId, type CostConfig, type CostScheme } from '@/api/contract'
+import {
+  apiCostConfigInfo,
+  apiCostSchemeGetByCustomerId,
+  ENTERED_BY_DESIGNER,
+  type CostConfig,
+  type CostScheme,
+} from '@/api/contract'
 import { apiProjectInfoGetProjectCostInfo } from '@/api/project'
 import { apiUserSelectionRecordCurrentUserRecord } from '@/api/workflow'
-import MaterialLines from '@/components/business/material-lines/index.vue'
+import PackageWork from '@/components/business/package-work/index.vue'
 import { CONSTRUCTION_MODES, launchFields, loadLaunch, PACKAGE, type Launch } from '@/composables/documents/launch'
-import type { MaterialGroup } from '@/composables/documents/materialLines'
-import { loadPackageWork } from '@/composables/documents/packageWork'
 import { groupByRole } from '@/composables/documents/team'
 import { splitCodes } from '@/core/format'
 import { dataOf } from '@/core/reply'
@@ -49,8 +53,8 @@ async function loadEarlier() {
 }
 
 interface ApprovedLaunch extends Launch {
-  /** What the packages of the quotation hold, where the designer has entered it. */
-  packageWork: MaterialGroup[]
+  /** The designer has entered what the packages of the quotation hold. */
+  hasPackageWork: boolean
 }
 
 async function load({ businessKey }: WorkflowTaskInfo) {
@@ -61,12 +65,10 @@ async function load({ businessKey }: WorkflowTaskInfo) {
     loadEarlier(),
   ])
   const { customerId = '', constructionMode, team } = launch
-  const [scheme, packageWork] = await Promise.all([
-    answerOf(apiCostSchemeGetByCustomerId({ customerId })),
-    config?.quotationSchemeModes?.includes('enter_by_designer') ? loadPackageWork(customerId) : [],
-  ])
+  const scheme = await answerOf(apiCostSchemeGetByCustomerId({ customerId }))
   const construction = settleConstruction(constructionMode, costs?.constructionModes, config, scheme)
-  const data: ApprovedLaunch = { ...launch, ...costs, ...construction, team: { ...team, earlier }, packageWork }
+  const hasPackageWork = !!config?.quotationSchemeModes?.includes(ENTERED_BY_DESIGNER)
+  const data: ApprovedLaunch = { ...launch, ...costs, ...construction, team: { ...team, earlier }, hasPackageWork }
   return { status: true as const, data }
 }
 
@@ -75,11 +77,11 @@ export const ProjectAuditForm = defineAuditForm({
   load,
   fields: (launch, context) => [
     ...launchFields(launch, context),
-    launch.packageWork.length > 0 && {
+    launch.hasPackageWork && {
       is: 'part',
       label: '',
-      component: MaterialLines,
-      props: { title: '套餐内施工项', groups: launch.packageWork },
+      component: PackageWork,
+      props: { customerId: launch.customerId, readOnly: context.readOnly },
     },
   ],
   formData: ({ id, name, customerAddress = '', constructionMode, costPackagePrice, team }) => ({
