@@ -1,0 +1,18 @@
+import { computed } from 'vue'
+import { editable, useLoad } from '@/composables/page/useLoad'
+import type { ApiResponse } from '@/core/rest'
+
+/** Lines of one kind that the quotation holds; their fields can be typed into. */
+export function useLines<Line extends object>(fetch: () => Promise<ApiResponse<Line[]>>) {
+  const list = useLoad(() => editable(fetch()))
+
+  return {
+    list,
+    lines: computed(() => (Array.isArray(list.data) ? list.data : [])),
+    /** Whether they are there, if need be once they have been asked for again: what is saved over them must know them. */
+    async areRead() {
+      if (list.state !== 'ready') await list.load()
+      return list.state === 'ready'
+    },
+  }
+}
