@@ -3,9 +3,9 @@ import { currentPage } from './navigation'
 /** What newer browsers call for "back", "Escape" and whatever else closes a layer. */
 declare const CloseWatcher: (new () => EventTarget & { destroy(): void }) | undefined
 
-/** Lets "back" close what lies over the current page in place of the page. Call the answer when it has closed. */
-export function closeOnBack(close: () => void) {
-  const hooks = currentPage()?.hooks.backPress
+/** Lets "back" close what lies over a page in place of the page. Call the answer when it has closed. */
+export function closeOnBack(close: () => void, page = currentPage()) {
+  const hooks = page?.hooks.backPress
   const onBack = () => {
     close()
     return true
