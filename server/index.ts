@@ -12,6 +12,7 @@ import { cardArea } from './areas/cards.ts'
 import { clockInArea } from './areas/clockIn.ts'
 import { companyArea } from './areas/company.ts'
 import { contentArea, openContentArea } from './areas/content.ts'
+import { constructionBudgetArea } from './areas/constructionBudgets.ts'
 import { costControlArea } from './areas/costControl.ts'
 import { customerFormArea } from './areas/customerForm.ts'
 import { customerArea } from './areas/customers.ts'
@@ -99,7 +100,7 @@ const REST_AREAS = [
     signatureArea,
     materialArea,
   ],
-  ...[costControlArea, settlementArea],
+  ...[costControlArea, constructionBudgetArea, settlementArea],
   ...DOCUMENT_AREAS,
   ...[fileArea, attachmentArea, articleArea, contentArea, popupArea, favouriteArea, behaviorArea, miniProgramArea],
 ]
