@@ -40,3 +40,18 @@ it('pays a contract in instalments that add up, also once its approver has corre
   await client.post('/customer/contract/cancel', { id })
   expect(await totals()).toMatchObject({ totalAmount: 0 })
 })
+
+it('takes off what a change leaves out, however it was typed', async () => {
+  const client = new TestClient()
+  await client.logIn(MANAGER)
+  const { data: customers } = await client.post('/customer/page', { customerStatusList: ['customer_signed'] })
+  const customerId: string = customers.records[0].id
+  const owed = async () =>
+    (await client.get('/customer/receipt/plan/selectCustomerPlanInfo', { customerId })).data.ysDecorationChangeAmout
+  const before = await owed()
+  for (const contractAmount of ['300.5', '-99.5']) {
+    const change = { customerId, contractType: 'contract_package', contractChangeType: 'reduce', contractAmount }
+    await client.post('/customer/contract/save', { ...change, processStartInfo: null })
+  }
+  expect(await owed()).toBe(before - 400)
+})

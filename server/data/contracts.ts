@@ -40,9 +40,12 @@ const PLANNED = ['contract_package', 'contract_decoration']
 
 /** What follows from the amounts: what the customer owes, and when. */
 export function settleContract(contract: Contract) {
-  const { contractType, contractAmount, discountAmount, planList } = contract
-  contract.receivableAmount = amountOf(contractAmount).minus(amountOf(discountAmount)).toNumber()
-  const isPlanned = PLANNED.includes(contractType) && !contract.contractChangeType && planList
+  const { contractType, contractChangeType, discountAmount, planList } = contract
+  // Whoever leaves something out types how much it costs, not a negative amount.
+  const changed = Math.abs(Number(contract.contractAmount))
+  if (contractChangeType) contract.contractAmount = contractChangeType === 'reduce' ? -changed : changed
+  contract.receivableAmount = amountOf(contract.contractAmount).minus(amountOf(discountAmount)).toNumber()
+  const isPlanned = PLANNED.includes(contractType) && !contractChangeType && planList
   contract.planList = isPlanned ? withPlanAmounts({ ...contract, planList }) : undefined
   return contract
 }
