@@ -1,4 +1,4 @@
-import type { HouseSettings, NewView, SchemeOtherItem, SchemeSetup, SchemeSpace } from '../../src/api/scheme.ts'
+import type { HouseSettings, NewView, SchemeSetup, SchemeSpace } from '../../src/api/scheme.ts'
 import { customers } from '../data/customers.ts'
 import { priced, pricedSpace, pricedWork, roomSchemes, type StoredSpace } from '../data/quotationSchemes.ts'
 import { addView, fitViews, houseTemplates, newSpaces, roomTemplates } from '../data/roomTemplates.ts'
@@ -126,37 +126,6 @@ function workArea(rest: Service) {
   rest.post('/quotation/scheme/work/updateAfterTechnology', () => null)
 }
 
-/** What is paid for besides the works. */
-function itemArea(rest: Service) {
-  const find = (db: Database, itemId: string) => {
-    const scheme = roomSchemes(db).find(({ itemList }) => itemList.some(({ id }) => id === itemId))
-    if (!scheme) throw new Refusal('费用不存在或已删除')
-    return schemeToEdit(db, scheme.id).itemList
-  }
-  rest.get('/quotation/scheme/item/list', ({ input, db }) =>
-    roomSchemes(db)
-      .find(({ id }) => id === input.schemeId)
-      ?.itemList.filter(({ type }) => type === input.type),
-  )
-  rest.post<SchemeOtherItem>('/quotation/scheme/item/save', ({ input, db }) => {
-    schemeToEdit(db, input.schemeId).itemList.push({ ...input, id: db.newId() })
-  })
-  rest.post<SchemeOtherItem>('/quotation/scheme/item/update', ({ input, db }) => {
-    const items = find(db, input.id)
-    Object.assign(
-      items.find(({ id }) => id === input.id)!,
-      input,
-    )
-  })
-  rest.post<{ id: string }>('/quotation/scheme/item/delete', ({ input, db }) => {
-    const items = find(db, input.id)
-    items.splice(
-      items.findIndex(({ id }) => id === input.id),
-      1,
-    )
-  })
-}
-
 /** Quotations that are put together room by room. */
 export function roomQuotationArea(rest: Service) {
   templateArea(rest)
@@ -164,5 +133,4 @@ export function roomQuotationArea(rest: Service) {
   spaceArea(rest)
   viewArea(rest)
   workArea(rest)
-  itemArea(rest)
 }

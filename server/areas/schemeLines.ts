@@ -1,4 +1,4 @@
-import type { SchemeGift, SchemeMaterial } from '../../src/api/scheme.ts'
+import type { SchemeGift, SchemeMaterial, SchemeOtherItem } from '../../src/api/scheme.ts'
 import type { OfferedMaterial } from '../../src/api/schemeExtras.ts'
 import { mainMaterials } from '../data/materials.ts'
 import { roomSchemes } from '../data/quotationSchemes.ts'
@@ -8,7 +8,7 @@ import { schemeToEdit } from '../documents/quotationSchemes.ts'
 import { Refusal, type Service } from '../service.ts'
 import { findSpace } from './roomQuotation.ts'
 
-type Kind = 'gift' | 'material'
+type Kind = 'gift' | 'material' | 'item'
 
 /** The lines of that kind among which one has that id, for whoever wants to change them. */
 function linesWith(db: Database, kind: Kind, lineId: string): { id: string }[] {
@@ -58,11 +58,16 @@ function offeredIn(spaceType = ''): OfferedMaterial[] {
     }))
 }
 
-/** Gifts and chosen materials. */
+/** Gifts, chosen materials and other fees. */
 export function schemeLineArea(rest: Service) {
   serveLines(rest, 'gift')
   rest.post<{ schemeId: string; giftList: SchemeGift[] }>('/quotation/scheme/gift/batch/save', ({ input, db }) => {
     schemeToEdit(db, input.schemeId).giftList = input.giftList.map((gift) => ({ ...gift, id: db.newId() }))
+  })
+
+  serveLines(rest, 'item')
+  rest.post<Omit<SchemeOtherItem, 'id'>>('/quotation/scheme/item/save', ({ input, db }) => {
+    schemeToEdit(db, input.schemeId).itemList.push({ ...input, id: db.newId() })
   })
 
   serveLines(rest, 'material')

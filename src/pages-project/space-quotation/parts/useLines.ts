@@ -2,13 +2,16 @@ import { computed } from 'vue'
 import { editable, useLoad } from '@/composables/page/useLoad'
 import type { ApiResponse } from '@/core/rest'
 
+/** Whatever else may have come instead is an empty list. */
+export const asList = <Line>(answer?: Line[]) => (Array.isArray(answer) ? answer : [])
+
 /** Lines of one kind that the quotation holds; their fields can be typed into. */
 export function useLines<Line extends object>(fetch: () => Promise<ApiResponse<Line[]>>) {
   const list = useLoad(() => editable(fetch()))
 
   return {
     list,
-    lines: computed(() => (Array.isArray(list.data) ? list.data : [])),
+    lines: computed(() => asList(list.data)),
     /** Whether they are there, if need be once they have been asked for again: what is saved over them must know them. */
     async areRead() {
       if (list.state !== 'ready') await list.load()
