@@ -1,0 +1,48 @@
+import { expect, MANAGER, test } from './phone.ts'
+
+test('a home is quoted room by room, and its approvers see what it comes to', async ({ phone, page }) => {
+  await phone.signIn(MANAGER)
+  const manager = await phone.as(MANAGER)
+  const query = { tableType: 'myManage', serviceNodeList: ['n_baojia'], pageSize: 1 }
+  const [customer] = (await manager.post('/customer/page', query)).records
+  await phone.open(`/pages-project/space-quotation/index?customerId=${customer.id}`)
+
+  // The customer's file has told which template fits the home.
+  await page.getByRole('button', { name: '确定' }).click()
+  const total = phone.top.locator('footer b')
+  await expect(total).toHaveText(/^\d+(\.\d+)?元$/)
+  const amount = async () => parseFloat((await total.textContent())!)
+  const offered = await amount()
+
+  // The second field is being filled in when the answer to the first one arrives.
+  const bedroom = phone.top.getByLabel('主卧的面积')
+  await phone.top.getByLabel('客餐厅的面积').fill('50')
+  await bedroom.fill('2')
+  await expect.poll(amount).toBeGreaterThan(offered)
+  await bedroom.pressSequentially('0')
+  await expect(bedroom).toHaveValue('20')
+  await bedroom.press('Enter')
+  await expect(phone.top.getByRole('heading', { name: /户型信息/ })).toContainText('107.60㎡')
+
+  await page.getByRole('button', { name: '厨房的详情' }).click()
+  await page.getByRole('button', { name: '泥瓦工程' }).click()
+  await page.getByRole('listitem').filter({ hasText: '地砖铺贴' }).getByRole('button', { name: '详情' }).click()
+  await page.getByRole('button', { name: '水泥砂浆' }).click()
+  const before = await amount()
+  await page.getByText('瓷砖胶薄贴').click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByRole('cell', { name: '瓷砖胶', exact: true })).toBeVisible()
+  await expect.poll(amount).toBeGreaterThan(before)
+  const close = page.getByRole('button', { name: '关闭' }).last()
+  await close.click()
+  await close.click()
+
+  const quoted = await amount()
+  await page.getByRole('button', { name: '提交审核' }).click()
+  await expect(page.getByText(/该报价单已提交审核，下一节点审核人：./)).toBeVisible()
+  const { records } = await manager.post('/workflowProcessInstance/pageByCriteria', { pageSize: 1 })
+  const { businessKey } = records[0]
+  expect(await manager.get(`/quotation/scheme/selectAuditInfo?schemeId=${businessKey}`)).toMatchObject({
+    totalAmount: quoted,
+  })
+})
