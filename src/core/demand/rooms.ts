@@ -44,7 +44,7 @@ const entriesOf = <Table extends object>(table: Table) => Object.entries(table) 
 const typeOf = (kind: SpaceKind, number: number) => `${SPACES[kind].type}_${number}`
 
 /** The room that an answer measures; nothing for plain answers. */
-export function spaceOf({ demandType }: CustomerDemandItem) {
+export function spaceOf({ demandType = '' }: Partial<CustomerDemandItem>) {
   const kind = SPACE_KINDS.find((kind) => demandType.startsWith(`${SPACES[kind].type}_`))
   return kind && { kind, number: Number(demandType.split('_').at(-1)) }
 }
@@ -59,7 +59,7 @@ export function readRoom(items: CustomerDemandItem[], kind: SpaceKind, number: n
     room[edge] = valueOf(own, `${SPACES[kind].code}_${code}`) ?? room[edge]
   }
   for (const [opening, { code }] of entriesOf(OPENINGS)) {
-    const sides = own.filter(({ demandCode }) => demandCode.startsWith(code))
+    const sides = own.filter(({ demandCode = '' }) => demandCode.startsWith(code))
     const pairs = groupRows(sides, ({ sortNum }) => String(sortNum))
     room[opening] = pairs
       .sort((one, other) => Number(one.key) - Number(other.key))
