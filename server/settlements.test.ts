@@ -1,10 +1,11 @@
 // @vitest-environment node
 import { expect, it } from 'vitest'
+import type { ConstructionBudget } from '../src/api/constructionBudget.ts'
 import type { ProjectCompletionInfo, ProjectManagerSettlementItem } from '../src/api/settlement.ts'
 import { addAmounts } from '../src/core/money.ts'
 import { MANAGER, TestClient } from './testClient.ts'
 
-it('tells the same money on a site in its settlement, its final account and the records behind them', async () => {
+it('tells the same money on a site in its budget, its settlement, its final account and the records behind them', async () => {
   const client = new TestClient()
   await client.logIn(MANAGER)
   const { listCOS, settlementMoney } = (await client.get('/projectInfo/projectManagerSettlement')).data
@@ -13,6 +14,8 @@ it('tells the same money on a site in its settlement, its final account and the 
 
   for (const { projectId, customerId, ...site } of sites) {
     const info: ProjectCompletionInfo = (await client.get('/project/completion/info', { customerId })).data
+    const budget: ConstructionBudget = (await client.get('/profit/constructionBudgetInfo', { customerId })).data
+    expect(budget.totalPackageAmount, site.projectName).toBe(info.totalPackageAmount)
     const columnOf = (key: 'settlementAmount' | 'ticketAmount' | 'reqfundAmount' | 'paidAmount' | 'materialAmount') =>
       addAmounts(info.settlementItemCOS!.map((item) => item[key]))
     const listed = async (path: string, field: string, query: object) => {
