@@ -20,6 +20,7 @@ import { customerOperationArea } from './areas/customerOperations.ts'
 import { demandArea } from './areas/demands.ts'
 import { dictionaryArea } from './areas/dictionary.ts'
 import { dossierArea } from './areas/dossier.ts'
+import { electronicContractArea } from './areas/electronicContracts.ts'
 import { enterpriseArea, mallArea } from './areas/enterprise.ts'
 import { extraWorkArea } from './areas/extraWorks.ts'
 import { favouriteArea } from './areas/favourites.ts'
@@ -100,7 +101,7 @@ const REST_AREAS = [
     signatureArea,
     materialArea,
   ],
-  ...[costControlArea, constructionBudgetArea, settlementArea],
+  ...[costControlArea, constructionBudgetArea, settlementArea, electronicContractArea],
   ...DOCUMENT_AREAS,
   ...[fileArea, attachmentArea, articleArea, contentArea, popupArea, favouriteArea, behaviorArea, miniProgramArea],
 ]

@@ -1,4 +1,4 @@
-import { companyOwner } from '../data/staff.ts'
+import { organizations, sealsOf } from '../data/signing.ts'
 import { pageOf, Refusal, type Service } from '../service.ts'
 import { createCode } from './miniProgram.ts'
 
@@ -26,33 +26,11 @@ export function gatewayArea(gateway: Service) {
     return Response.redirect(address)
   })
 
-  gateway.get('/crmecontract/organize/page', ({ input, db }) => {
-    const owner = companyOwner(db)
-    const organization = {
-      id: `${db.company.id}81`,
-      orgId: `org${db.company.id}`,
-      name: db.company.corpName,
-      creditCode: '91330108MA2GK7QX3C',
-      legalPerson: owner.name,
-      agentName: owner.name,
-      agentMobile: owner.phone,
-      psnAuthorized: true,
-      orgAuthorized: true,
-      authorizedOrganizeId: `${db.company.id}82`,
-      createTime: db.day(-320, 10),
-    }
-    return pageOf([organization], input)
-  })
-  gateway.post('/elecsign/esignPub/psn/org/seal/page', ({ input, db }) => {
-    const seals = ['合同专用章', '公章'].map((sealName, index) => ({
-      sealId: `${db.company.id}8${index + 3}`,
-      sealName,
-      sealType: 'ORG',
-      sealUrl: 'VELK/images/company/seal.png',
-      authStatus: 'AUTHORIZED',
-    }))
-    return pageOf(seals, input)
-  })
+  gateway.get('/crmecontract/organize/page', ({ input, db }) => pageOf(organizations(db), input))
+  gateway.post<{ psnOrgAuthId: string; pageNo: number; pageSize: number }>(
+    '/elecsign/esignPub/psn/org/seal/page',
+    ({ input }) => pageOf(sealsOf(input.psnOrgAuthId), input),
+  )
   gateway.get('/crmecontract/econtract/detail', ({ input, request }) => ({
     econtractId: input.econtractId,
     econtractPdfUrl: new URL('/bucket/VELK/files/sample.pdf', request.url).href,

@@ -30,7 +30,7 @@ export interface Contract extends CustomerContract {
   projectId?: string
   contractNo: string
   contractType: string
-  dataType: 'contract_common' | 'contract_change'
+  dataType: NonNullable<CustomerContract['dataType']>
   receivableAmount: number
   creatorId: string
   createTime: number
@@ -79,7 +79,7 @@ const signedOnline = (db: Database, customerId: string) => ({
   createTime: db.day(-1, 15),
   auditStatus: '' as const,
   electronicContract: 1,
-  signStatus: 'completed',
+  signStatus: 'signed',
   signStatusName: '已签署',
   signTypeDesc: '线上签署',
   customerContractElectronic: {
@@ -167,9 +167,9 @@ function contractsFor(db: Database, random: Random, customer: Customer, site?: P
 export const isAgreed = ({ auditStatus }: Pick<CustomerContract, 'auditStatus'>) =>
   auditStatus === 'pass' || auditStatus === 'auto_pass'
 
-/** Whether the customer owes it, or will as soon as it has been approved. */
-export const isOwed = ({ auditStatus }: Pick<CustomerContract, 'auditStatus'>) =>
-  auditStatus !== 'nopass' && auditStatus !== 'cancel'
+/** Whether the customer owes it, or will as soon as it has been approved. What is signed online is owed once it is. */
+export const isOwed = ({ auditStatus, electronicContract, signStatus }: CustomerContract) =>
+  auditStatus !== 'nopass' && auditStatus !== 'cancel' && (!electronicContract || signStatus === 'signed')
 
 /** What was agreed with the customers: those who have a site, and those who have just signed, some of them online. */
 export const contracts = collection('contracts', (db, random) =>

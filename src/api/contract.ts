@@ -19,6 +19,27 @@ export interface StoredFile extends UploadedFile {
   id?: string
 }
 
+/** What only contracts have that are signed online. */
+export interface CustomerContractElectronic {
+  id?: string
+  templateName?: string
+  /** The template is named in either of two ways. */
+  elecContractTemplateId?: string
+  templateId?: string
+  /** Who signs for the company, and its seal. */
+  organizeId?: string
+  authorizedOrganizeId?: string
+  organizeName?: string
+  sealId?: string
+  customerName?: string
+  customerTel?: string
+  /** The contract at the signing service. */
+  econtractId?: string
+  /** The values of the template's places, as JSON. */
+  jsonContent?: string
+  pdfAttachmentList?: StoredFile[]
+}
+
 /** A contract with a customer, or a later change of one. */
 export interface CustomerContract {
   id: string
@@ -29,7 +50,9 @@ export interface CustomerContract {
   contractType?: string
   /** What a change order changes; only change orders have it. */
   contractChangeType?: string
-  dataType?: 'contract_common' | 'contract_change'
+  /** Those made online are "main". */
+  dataType?: 'contract_common' | 'contract_change' | 'main'
+  docType?: string
   contractAmount: number | string
   discountAmount?: number | string
   /** The amount without the discount. */
@@ -48,7 +71,7 @@ export interface CustomerContract {
   auditStatus?: AuditStatus | ''
   processInstanceId?: string
   /** What was signed online; what it says can't be changed here. */
-  customerContractElectronic?: { templateName?: string; pdfAttachmentList?: StoredFile[] }
+  customerContractElectronic?: CustomerContractElectronic
 
   creator?: string
   creatorId?: string
@@ -75,6 +98,8 @@ export interface CustomerContract {
 interface ContractQuery {
   customerId: string
   contractType?: string
+  pageNo?: number
+  pageSize?: number
 }
 
 export const apiCustomerContractList = get<CustomerContract[], ContractQuery>('/customer/contract/list')

@@ -31,6 +31,17 @@ export interface TenantInfo {
   shortName?: string
   address?: string
   logo?: { path: string }[]
+
+  // What contracts say about the company, and about a third party that signs them.
+  businessLicenseCode?: string
+  legalPersonName?: string
+  corpTel?: string
+  thirdCorpName?: string
+  thirdCorpAddress?: string
+  thirdBusinessLicenseCode?: string
+  thirdKahunaName?: string
+  houseArea?: string
+  planDuration?: string
 }
 
 export interface PermissionMenuNode {

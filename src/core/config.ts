@@ -42,6 +42,8 @@ export const envConfig = Object.freeze({
   ownWebHosts: list(env.VITE_OWN_WEB_HOSTS).map((host) => (host === '/' ? location.host : host)),
   /** Opened by a shared card where WeChat knows no mini programs. */
   shareFallbackUrl: address(env.VITE_SHARE_FALLBACK_URL),
+  /** Opens the mall's mini program, in which customers sign their contracts. */
+  mallProgramUrl: address(env.VITE_MALL_PROGRAM_URL),
   popupScenarioCode: { HOME: '1218278270409699341' },
   /** How the phones' stores know the app. */
   stores: {

@@ -1,0 +1,138 @@
+import type { ContractTemplateField, ElectronicContractPayload } from '../../src/api/electronicContract.ts'
+import { drawContract } from '../contractPdf.ts'
+import { contracts, settleContract, type Contract } from '../data/contracts.ts'
+import { customers, projects } from '../data/customers.ts'
+import { contractTemplates, organizations, sealsOf } from '../data/signing.ts'
+import type { Staff } from '../data/staff.ts'
+import type { Database } from '../database.ts'
+import { authorOf } from '../documents.ts'
+import { pageOf, Refusal, type Call, type Service } from '../service.ts'
+
+function find(db: Database, id?: string) {
+  const contract = contracts(db).find((entry) => entry.id === id && entry.electronicContract)
+  if (!contract) throw new Refusal('合同不存在或已删除')
+  return contract
+}
+
+const signerOf = (db: Database, sealId: string) =>
+  organizations(db).find(({ authorizedOrganizeId = '' }) =>
+    sealsOf(authorizedOrganizeId).some((seal) => seal.sealId === sealId),
+  )
+
+function begin(db: Database, user: Staff, customerId = ''): Contract {
+  if (!customers(db).some(({ id }) => id === customerId)) throw new Refusal('客户不存在')
+  const id = db.newId()
+  const contract: Contract = {
+    id,
+    customerId,
+    projectId: projects(db).find((site) => site.customerId === customerId)?.id,
+    contractNo: `DZHT${id}`,
+    contractType: '',
+    contractAmount: 0,
+    receivableAmount: 0,
+    dataType: 'main',
+    docType: 'main',
+    electronicContract: 1,
+    signTypeDesc: '线上签署',
+    isCustomerView: true,
+    auditStatus: '',
+    createTime: Date.now(),
+    ...authorOf(user),
+  }
+  contracts(db).push(contract)
+  return contract
+}
+
+function store({ input, db, user }: Call<ElectronicContractPayload>) {
+  const { customerContract, sealId, jsonContent, customerName, customerTel, elecContractTemplateId } = input
+  const template = contractTemplates(db).find(({ id }) => id === elecContractTemplateId)
+  const signer = signerOf(db, sealId)
+  if (!template || !signer) throw new Refusal(template ? '印章不存在或未授权' : '合同模板不存在或已停用')
+  const {
+    id,
+    customerId,
+    contractType = '',
+    contractAmount,
+    discountAmount,
+    draft,
+    mode,
+    planGroupId,
+  } = customerContract
+  const contract = id ? find(db, id) : begin(db, user, customerId)
+  if (contract.draft === 0) throw new Refusal('合同已提交，不能再修改')
+  Object.assign(contract, {
+    ...{ contractType, contractAmount, discountAmount, draft, mode, planGroupId },
+    planList: customerContract.planList,
+    customerContractElectronic: {
+      ...contract.customerContractElectronic,
+      ...{ elecContractTemplateId, sealId, jsonContent, customerName, customerTel },
+      templateName: template.name,
+      organizeId: signer.id,
+      organizeName: signer.name,
+    },
+  })
+  return settleContract(contract)
+}
+
+/** What stands in the contract: a line for each value, however many places print it. */
+function linesOf({ contractNo, customerContractElectronic, planList }: Contract) {
+  const { templateName = '', jsonContent = '[]', organizeName } = customerContractElectronic!
+  const places = JSON.parse(jsonContent) as ContractTemplateField[]
+  const values = new Map<string, string>()
+  for (const { code, type, label, value } of places.filter(({ code, value }) => code !== 'planList' && value)) {
+    const before = values.get(code!)
+    const joined = before && (type === 'date' ? `${before}-${value}` : `${before}（${value}）`)
+    values.set(code!, joined ?? `${label}：${value}`)
+  }
+  const instalments = (planList ?? []).map(
+    ({ planNumName, planAmount, receiptNode }) => `${planNumName}：${planAmount} 元，${receiptNode}`,
+  )
+  return [templateName, `合同编号：${contractNo}`, `甲方：${organizeName}`, '', ...values.values(), '', ...instalments]
+}
+
+function print(db: Database, contract: Contract) {
+  const { customerContractElectronic: electronic } = contract
+  const name = `${electronic!.templateName}.pdf`
+  const path = `VELK/contracts/${contract.id}-${db.newId()}.pdf`
+  db.group.files.set(path, drawContract(linesOf(contract)))
+  electronic!.pdfAttachmentList = [{ id: db.newId(), name, suffix: '.pdf', path }]
+  return { name, path }
+}
+
+/** Contracts that are made from a template and signed online. */
+export function electronicContractArea(rest: Service) {
+  rest.post<{ organizeIdList?: string[]; pageNo: number; pageSize: number }>(
+    '/contract/template/page',
+    ({ input, db }) => {
+      const { organizeIdList: wanted } = input
+      return pageOf(
+        contractTemplates(db).filter(({ organizeIds }) => !wanted || organizeIds.some((id) => wanted.includes(id))),
+        input,
+      )
+    },
+  )
+  rest.get('/contract/template/info', ({ input, db }) => {
+    const template = contractTemplates(db).find(({ id }) => id === input.id)
+    if (!template) throw new Refusal('合同模板不存在或已停用')
+    return template
+  })
+
+  for (const path of ['/contract/electronic/save', '/contract/electronic/update']) {
+    rest.post<ElectronicContractPayload>(path, (call) => store(call).id)
+  }
+  rest.post<ElectronicContractPayload>('/contract/electronic/previewPdf', (call) => {
+    const contract = store(call)
+    const { name, path } = print(call.db, contract)
+    return { contractId: contract.id, pdfName: name, pdfUrl: new URL(`/bucket/${path}`, call.request.url).href }
+  })
+  rest.get('/contract/electronic/regeneratePDF', ({ input, db }) => void print(db, find(db, input.contractId)))
+  rest.get('/contract/electronic/info', ({ input, db }) => find(db, input.contractId).customerContractElectronic)
+
+  rest.post('/customer/contract/startEsign', ({ request, db }) => {
+    const contract = find(db, new URL(request.url).searchParams.get('contractId') ?? '')
+    if (contract.draft) throw new Refusal('请先提交合同')
+    if (contract.signStatus) return
+    Object.assign(contract, { signStatus: 'wait_customer', signStatusName: '待客户签署' })
+    contract.customerContractElectronic!.econtractId = `EC${contract.id}`
+  })
+}

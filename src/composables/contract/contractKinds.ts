@@ -1,0 +1,26 @@
+import type { CustomerContract } from '@/api/contract'
+import { amountOf, type Amount } from '@/core/money'
+
+const ENDED = ['cancelled', 'invalid']
+
+/** Signed online, or going to be. */
+export const isElectronic = ({ electronicContract }: CustomerContract) => Number(electronicContract) === 1
+
+export const isDraft = (contract: CustomerContract) =>
+  isElectronic(contract) && Number(contract.draft) === 1 && !ENDED.includes(contract.signStatus ?? '')
+
+/** There is only one of each type: the customer has signed it, or is asked to. */
+export const isLive = (contract: CustomerContract) =>
+  isElectronic(contract) && !Number(contract.draft) && !!contract.signStatus && !ENDED.includes(contract.signStatus)
+
+export const liveContractExists = (type: string) => `当前用户已存在【${type}】电子合同，不可重复创建`
+export const draftExists = (type: string) => `当前客户已有【${type}】电子合同，将默认关联电子合同信息`
+
+export const isAgreedChange = ({ contractChangeType, auditStatus = '' }: CustomerContract) =>
+  !!contractChangeType && ['pass', 'auto_pass'].includes(auditStatus)
+
+/** What the customer has to pay. */
+export function receivableOf({ contractAmount, discountAmount }: { contractAmount?: Amount; discountAmount?: Amount }) {
+  const left = amountOf(contractAmount).minus(amountOf(discountAmount)).round(2).toNumber()
+  return Math.max(left, 0)
+}

@@ -1,0 +1,131 @@
+import { computed, nextTick, reactive, ref, watch } from 'vue'
+import { apiCustomerContractInfo, apiCustomerContractList, type CustomerContract } from '@/api/contract'
+import { draftExists, isDraft, isLive, liveContractExists } from '@/composables/contract/contractKinds'
+import { showField } from '@/components/business/doc-form/fieldFinder'
+import { useSubmit } from '@/composables/forms/useSubmit'
+import { onBackPress, usePage } from '@/composables/page/usePage'
+import { getContractTypeName } from '@/composables/record/projectPanels'
+import { askUser, showToast, withOverlay } from '@/core/feedback'
+import { resetUnifiedToken } from '@/core/gateway'
+import { back, replace } from '@/core/navigation'
+import { useUserStore } from '@/stores/userState'
+import type { ContractCustomer } from './contractValues'
+import { useContractTerms } from './useContractTerms'
+import { useSigner } from './useSigner'
+import { INCOMPLETE, useSubmission } from './useSubmission'
+import { useTemplates } from './useTemplates'
+
+export const STEPS = ['选择主体', '选择模板', '填写参数', '预览合同', '生成链接'] as const
+const [SIGNER, TEMPLATE, TERMS, PREVIEW, LINK] = [0, 1, 2, 3, 4] as const
+
+const PLACES: Partial<Record<string, number>> = {
+  请选择签约主体: SIGNER,
+  请选择印章: SIGNER,
+  请选择合同模板: TEMPLATE,
+  请先选择合同模板: TEMPLATE,
+  [INCOMPLETE]: TERMS,
+  '请先点击「下一步」生成预览': TERMS,
+}
+
+/** The way of an online contract, from who signs it to the link for the customer. */
+export function useWizard(customer: ContractCustomer) {
+  const page = usePage()
+  const { contractId: draftId, autoResumeDraft } = page.query
+  const { customerId } = customer
+  const step = ref<number>(SIGNER)
+
+  watch(step, () => page.scroller?.scrollTo(0, 0), { flush: 'post' })
+
+  void useUserStore()
+    .getCurrentUserTenantInfo()
+    .catch(() => {})
+  // The signing service wants one that lasts until the contract is done.
+  resetUnifiedToken()
+  const signer = useSigner()
+  const terms = useContractTerms(customer)
+  const { templates, listFor } = useTemplates(terms)
+
+  /** Leads to where it can be mended. */
+  async function showProblem(text: string) {
+    step.value = PLACES[text] ?? step.value
+    await nextTick()
+    if (text === INCOMPLETE && terms.missing) await showField(page.scroller!, terms.missing.label)
+  }
+
+  const submission = useSubmission({
+    ...{ customer, signer, terms },
+    onProblem: showProblem,
+    onPrinted: () => (step.value = PREVIEW),
+    onLinked: () => (step.value = LINK),
+  })
+
+  async function resume(id: string) {
+    const reply = await withOverlay(() => apiCustomerContractInfo({ id })).catch(() => undefined)
+    if (!reply) return showToast('草稿加载失败')
+    if (!reply.status || !reply.data) return showToast(reply.message || '草稿信息不存在')
+    signer.resume(reply.data.customerContractElectronic ?? {})
+    terms.resume(reply.data)
+    submission.contractId = id
+    step.value = TERMS
+  }
+  if (draftId) void resume(draftId)
+
+  function showTemplates() {
+    if (signer.entity) listFor(signer.entity.rawId || signer.entity.id)
+    step.value = TEMPLATE
+  }
+
+  const contractType = () =>
+    templates.data?.find(({ id }) => id === terms.templateId)?.contractType || 'contract_decoration'
+
+  /** There is one contract of a type: one that lives is shown, and a draft is gone on with unless the user says no. */
+  async function settleDuplicates(contracts: CustomerContract[]) {
+    const others = contracts.filter(({ id }) => id !== submission.contractId)
+    const draft = others.find(isDraft)
+    if (others.some(isLive)) {
+      const content = liveContractExists(await getContractTypeName(contractType()))
+      await askUser({ title: '温馨提示', content, showCancel: false, confirmText: '点击查看' })
+      return replace('customer-info-index', { id: customerId, tab: 'ContractQuotation', tagsChecked: 'hetong' })
+    }
+    if (draft) {
+      const content = draftExists(await getContractTypeName(contractType()))
+      if (autoResumeDraft === '1' || (await askUser({ title: '提示', content }))) return resume(draft.id)
+    }
+    step.value = TERMS
+  }
+
+  /** Until the answer is there, the customer may have one: then the user asks again. */
+  const checking = useSubmit({
+    checks: () => [[terms.templateId, '请选择合同模板']],
+    sendingText: '校验中...',
+    send: () => apiCustomerContractList({ customerId, contractType: contractType(), pageNo: 1, pageSize: 50 }),
+    done: (contracts) => settleDuplicates(Array.isArray(contracts) ? contracts : []),
+  })
+
+  function next() {
+    if (step.value === TERMS) return submission.print()
+    if (step.value === TEMPLATE) return checking.submit()
+    if (signer.problem) showToast(signer.problem)
+    else showTemplates()
+  }
+
+  const hasPrevious = computed(() => step.value > SIGNER && step.value < LINK && !submission.isSubmitted)
+  function previous() {
+    if (!hasPrevious.value || submission.isBusy) return
+    if (step.value === TERMS) showTemplates()
+    else step.value--
+  }
+
+  let isLeaving = false
+  function leave() {
+    isLeaving = true
+    return back()
+  }
+  onBackPress(() => {
+    if (isLeaving || !hasPrevious.value) return false
+    previous()
+    return true
+  })
+
+  return reactive({ step, signer, terms, templates, submission, hasPrevious, next, previous, leave })
+}

@@ -1,0 +1,57 @@
+import { expect, MANAGER, test } from './phone.ts'
+
+test('a contract is made from a template and waits for the customer to sign it', async ({ page, phone }) => {
+  await phone.signIn(MANAGER)
+  const manager = await phone.as(MANAGER)
+  const query = { tableType: 'myManage', customerStatusList: ['customer_deposit'] }
+  const [customer] = (await manager.post('/customer/page', query)).records
+  const button = (name: string) => phone.top.getByRole('button', { name, exact: true })
+  const field = (label: string) => phone.top.locator(`[data-field="${label}"] input`)
+
+  await phone.open(`/pages-project/customer-info/index?id=${customer.id}&tab=ContractQuotation&tagsChecked=hetong`)
+  await button('添加装修合同').click()
+  await phone.top.getByRole('button', { name: '发起线上电子合同' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+
+  await phone.top.getByRole('radio', { name: /有限公司$/ }).click()
+  await expect(phone.top.getByRole('radio', { name: '合同专用章' })).toBeChecked()
+  await button('下一步').click()
+  await phone.top.getByRole('radio', { name: '家庭装修施工合同（标准版）' }).click()
+  await button('选择并继续').click()
+
+  await field('身份证号').fill('330106198805123412')
+  await field('建筑面积（㎡）').fill('120')
+  await field('工期（天）').fill('90')
+  await button('下一步').click()
+  await expect(page.getByText('请填写完整的参数')).toBeVisible()
+  await phone.top.getByPlaceholder('请选择日期').click()
+  await phone.top.getByRole('button', { name: '确认' }).click()
+  await field('合同总金额').fill('200000.35')
+  await field('优惠金额').fill('500.15')
+  await expect(phone.top.getByText('199500.2')).toBeVisible()
+  await phone.top.getByLabel('首期款收款比例').fill('30')
+  await expect(phone.top.getByText('59,850.06')).toBeVisible()
+  await button('下一步').click()
+  await expect(phone.top.getByText('点击查看已生成参数的合同 PDF')).toBeVisible()
+
+  // What has been printed is a draft, with which one can go on later.
+  await button('取消').click()
+  await expect(phone.top.getByText('草稿')).toBeVisible()
+  await button('添加装修合同').click()
+  await phone.top.getByRole('button', { name: '发起线上电子合同' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await phone.top.getByRole('radio', { name: /西湖分公司$/ }).click()
+  await button('下一步').click()
+  await phone.top.getByRole('radio', { name: '家庭装修施工合同（标准版）' }).click()
+  await button('选择并继续').click()
+  await expect(field('身份证号')).toHaveValue('330106198805123412')
+  await expect(field('合同总金额')).toHaveValue('200000.35')
+  await expect(phone.top.getByLabel('首期款收款比例')).toHaveValue('30')
+  await button('下一步').click()
+  await button('生成签约链接').click()
+  await expect(phone.top.getByText('请将链接发送给客户完成签署')).toBeVisible()
+  await button('完成').click()
+  await expect(phone.top.getByText('待客户签署')).toBeVisible()
+  await expect(phone.top.getByText('草稿')).toBeHidden()
+})
