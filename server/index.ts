@@ -13,6 +13,7 @@ import { clockInArea } from './areas/clockIn.ts'
 import { companyArea } from './areas/company.ts'
 import { contentArea, openContentArea } from './areas/content.ts'
 import { constructionBudgetArea } from './areas/constructionBudgets.ts'
+import { contractSigningArea } from './areas/contractSigning.ts'
 import { costControlArea } from './areas/costControl.ts'
 import { customerFormArea } from './areas/customerForm.ts'
 import { customerArea } from './areas/customers.ts'
@@ -49,6 +50,7 @@ import { sessionArea } from './areas/session.ts'
 import { settingsArea } from './areas/settings.ts'
 import { settlementArea } from './areas/settlements.ts'
 import { signatureArea } from './areas/signatures.ts'
+import { signingServiceArea } from './areas/signingService.ts'
 import { siteCameraArea } from './areas/siteCameras.ts'
 import { siteArea } from './areas/sites.ts'
 import { smsCodeArea } from './areas/smsCodes.ts'
@@ -101,11 +103,12 @@ const REST_AREAS = [
     signatureArea,
     materialArea,
   ],
-  ...[costControlArea, constructionBudgetArea, settlementArea, electronicContractArea],
+  ...[costControlArea, constructionBudgetArea, settlementArea],
+  ...[electronicContractArea, contractSigningArea],
   ...DOCUMENT_AREAS,
   ...[fileArea, attachmentArea, articleArea, contentArea, popupArea, favouriteArea, behaviorArea, miniProgramArea],
 ]
-const GATEWAY_AREAS = [releaseArea, gatewayArea, mallArea, openContentArea]
+const GATEWAY_AREAS = [releaseArea, gatewayArea, signingServiceArea, mallArea, openContentArea]
 
 export { Group }
 

@@ -1,4 +1,4 @@
-import { Hono } from 'hono'
+import { Hono, type HonoRequest } from 'hono'
 import type { Staff } from './data/staff.ts'
 import { staff } from './data/staff.ts'
 import type { Database, Group } from './database.ts'
@@ -74,7 +74,7 @@ export class Service {
       try {
         const token = req.header(this.tokenHeader) ?? ''
         const caller = this.caller(token, needsSession)
-        const sent = method === 'GET' ? req.query() : parseBody(await req.text())
+        const sent = method === 'GET' ? req.query() : await readBody(req)
         const input = (Array.isArray(sent) ? sent : { ...sent, ...req.param() }) as Input
         const data = await handler({ input, token, request: req.raw, ...caller })
         if (isResponse(data)) return data
@@ -99,8 +99,10 @@ export class Service {
 export const accepted = (message: string, data: unknown = null) =>
   Response.json({ status: true, code: '200', message, data })
 
-/** Bodies are JSON, a few are forms. */
-function parseBody(text: string): object {
+/** Bodies are JSON, a few are forms, of which some bring a file. */
+async function readBody(request: HonoRequest): Promise<object> {
+  if (request.header('Content-Type')?.startsWith('multipart/')) return request.parseBody()
+  const text = await request.text()
   return /^[[{]/.test(text) ? JSON.parse(text) : Object.fromEntries(new URLSearchParams(text))
 }
 

@@ -1,6 +1,6 @@
 import type { ContractTemplateField, ElectronicContractPayload } from '../../src/api/electronicContract.ts'
 import { drawContract } from '../contractPdf.ts'
-import { contracts, settleContract, type Contract } from '../data/contracts.ts'
+import { askToSign, contracts, settleContract, type Contract } from '../data/contracts.ts'
 import { customers, projects } from '../data/customers.ts'
 import { contractTemplates, organizations, sealsOf } from '../data/signing.ts'
 import type { Staff } from '../data/staff.ts'
@@ -8,11 +8,13 @@ import type { Database } from '../database.ts'
 import { authorOf } from '../documents.ts'
 import { pageOf, Refusal, type Call, type Service } from '../service.ts'
 
-function find(db: Database, id?: string) {
+export function findOnline(db: Database, id?: string | null) {
   const contract = contracts(db).find((entry) => entry.id === id && entry.electronicContract)
   if (!contract) throw new Refusal('合同不存在或已删除')
   return contract
 }
+
+export const contractIn = (request: Request) => new URL(request.url).searchParams.get('contractId')
 
 const signerOf = (db: Database, sealId: string) =>
   organizations(db).find(({ authorizedOrganizeId = '' }) =>
@@ -58,11 +60,12 @@ function store({ input, db, user }: Call<ElectronicContractPayload>) {
     mode,
     planGroupId,
   } = customerContract
-  const contract = id ? find(db, id) : begin(db, user, customerId)
+  const contract = id ? findOnline(db, id) : begin(db, user, customerId)
   if (contract.draft === 0) throw new Refusal('合同已提交，不能再修改')
   Object.assign(contract, {
     ...{ contractType, contractAmount, discountAmount, draft, mode, planGroupId },
     planList: customerContract.planList,
+    projectAddress: input.projectAddress,
     customerContractElectronic: {
       ...contract.customerContractElectronic,
       ...{ elecContractTemplateId, sealId, jsonContent, customerName, customerTel },
@@ -125,14 +128,12 @@ export function electronicContractArea(rest: Service) {
     const { name, path } = print(call.db, contract)
     return { contractId: contract.id, pdfName: name, pdfUrl: new URL(`/bucket/${path}`, call.request.url).href }
   })
-  rest.get('/contract/electronic/regeneratePDF', ({ input, db }) => void print(db, find(db, input.contractId)))
-  rest.get('/contract/electronic/info', ({ input, db }) => find(db, input.contractId).customerContractElectronic)
+  rest.get('/contract/electronic/regeneratePDF', ({ input, db }) => void print(db, findOnline(db, input.contractId)))
+  rest.get('/contract/electronic/info', ({ input, db }) => findOnline(db, input.contractId).customerContractElectronic)
 
   rest.post('/customer/contract/startEsign', ({ request, db }) => {
-    const contract = find(db, new URL(request.url).searchParams.get('contractId') ?? '')
+    const contract = findOnline(db, contractIn(request))
     if (contract.draft) throw new Refusal('请先提交合同')
-    if (contract.signStatus) return
-    Object.assign(contract, { signStatus: 'wait_customer', signStatusName: '待客户签署' })
-    contract.customerContractElectronic!.econtractId = `EC${contract.id}`
+    if (!contract.signStatus) askToSign(contract)
   })
 }

@@ -31,10 +31,6 @@ export function gatewayArea(gateway: Service) {
     '/elecsign/esignPub/psn/org/seal/page',
     ({ input }) => pageOf(sealsOf(input.psnOrgAuthId), input),
   )
-  gateway.get('/crmecontract/econtract/detail', ({ input, request }) => ({
-    econtractId: input.econtractId,
-    econtractPdfUrl: new URL('/bucket/VELK/files/sample.pdf', request.url).href,
-  }))
   gateway.get('/crmecontract/econtract/open/esign/quota', () => ({ remainingQuantity: 164 }))
 
   gateway.get('/brightlead/videochannel/all', () =>

@@ -9,6 +9,7 @@ import { customers, projects, type Customer } from './customers.ts'
 import { WAITING, type Project } from './projects.ts'
 import { quotations, validQuotation } from './quotations.ts'
 import { receiptPlanConfig, withPlanAmounts } from './receiptPlans.ts'
+import { organizations } from './signing.ts'
 import { staff } from './staff.ts'
 
 const DAY_MS = 86_400_000
@@ -75,20 +76,32 @@ function approvalOf(db: Database, random: Random, { id, createTime, contractChan
 }
 
 /** The customer has signed on the phone; nobody has filed it yet. */
-const signedOnline = (db: Database, customerId: string) => ({
+const signedOnline = (db: Database, { id: customerId, name, tel }: Customer) => ({
   createTime: db.day(-1, 15),
   auditStatus: '' as const,
   electronicContract: 1,
   signStatus: 'signed',
   signStatusName: '已签署',
   signTypeDesc: '线上签署',
+  docType: 'main',
   customerContractElectronic: {
+    econtractId: `EC${customerId}80`,
+    organizeId: organizations(db)[0]!.id,
+    customerName: name,
+    customerTel: tel,
     templateName: '家庭装修施工合同（标准版）',
     pdfAttachmentList: [{ id: `${customerId}83`, name: '电子合同.pdf', suffix: '.pdf', path: 'VELK/files/sample.pdf' }],
   },
   imageAttachmentList: [],
   attachmentList: [],
 })
+
+/** From now on it waits for the customer's signature. */
+export function askToSign(contract: Contract): Contract {
+  Object.assign(contract, { signStatus: 'wait_customer', signStatusName: '待客户签署' })
+  contract.customerContractElectronic!.econtractId = `EC${contract.id}`
+  return contract
+}
 
 type Terms = Partial<Contract> & Pick<Contract, 'contractType' | 'contractAmount'>
 
@@ -146,7 +159,7 @@ function contractsFor(db: Database, random: Random, customer: Customer, site?: P
     planGroupId,
     mode,
     planList,
-    ...(isWaiting && signedOnline(db, customerId)),
+    ...(isWaiting && signedOnline(db, customer)),
   })
   if (isWaiting) return [building]
   const furniture = brandCategorys && {
@@ -172,14 +185,18 @@ export const isOwed = ({ auditStatus, electronicContract, signStatus }: Customer
   auditStatus !== 'nopass' && auditStatus !== 'cancel' && (!electronicContract || signStatus === 'signed')
 
 /** What was agreed with the customers: those who have a site, and those who have just signed, some of them online. */
-export const contracts = collection('contracts', (db, random) =>
-  customers(db).flatMap((customer) => {
+export const contracts = collection('contracts', (db, random) => {
+  const agreed = customers(db).flatMap((customer) => {
     const site = projects(db).find(({ customerId }) => customerId === customer.id)
     const hasSigned = customer.customerStatus === 'customer_signed'
     const isOnline = customer.customerStatus === 'customer_deposit' && random.chance(0.3)
     return site || hasSigned || isOnline ? contractsFor(db, random, customer, site) : []
-  }),
-)
+  })
+  // A colleague has been asked to sign for a home of their own.
+  const colleague = customers(db).filter(({ tel }) => staff(db).some(({ phone }) => phone === tel))
+  const asked = colleague.flatMap((customer) => contractsFor(db, random, customer)).map(askToSign)
+  return [...agreed, ...asked]
+})
 
 /** How the costs of a site can be controlled, by who builds it. */
 const PACKAGE_MODES: Record<string, string[]> = {

@@ -106,6 +106,9 @@ const files = collection('customers', (db, random) => {
       isReceiptCompleted: true,
     })
   }
+  // The company's own people have their homes done here, too.
+  const { name, phone: tel } = staff(db)[0]!
+  Object.assign(customers.findLast(({ customerStatus }) => customerStatus === 'customer_deposit') ?? {}, { name, tel })
   return { customers, projects }
 })
 

@@ -1,9 +1,12 @@
 import type { ContractRequest, ReceiptPlanEntry } from '../../src/api/contract.ts'
 import { addAmounts } from '../../src/core/money.ts'
 import type { PaidInParts } from '../../src/core/receiptPlan.ts'
+import { maskPhone } from '../areas/customers.ts'
 import { storeFiles, withDeletableFiles } from '../attachments.ts'
 import { contractAuditType, contracts, isOwed, settleContract, type Contract } from '../data/contracts.ts'
+import { customers } from '../data/customers.ts'
 import { receiptPlanConfig, withPlanAmounts } from '../data/receiptPlans.ts'
+import { paidFor } from '../data/receipts.ts'
 import type { Database } from '../database.ts'
 import { serveDocuments } from '../documents.ts'
 import { passes } from '../filters.ts'
@@ -38,6 +41,18 @@ function summaryOf(signed: Contract[]) {
   }
 }
 
+/** With what is known of the customer, and of what has been paid. */
+function withCustomer(contract: Contract, db: Database) {
+  const { customerId, receivableAmount } = contract
+  const { name, tel, address, houseProjectName, houseNum } = customers(db).find(({ id }) => id === customerId)!
+  const paid = paidFor(db, customerId)
+  return {
+    ...{ customerName: name, customerTel: maskPhone(tel), address, houseProjectName, houseNum },
+    ...{ totalReceiptAmountAudited: paid, pendingAmount: Math.max(addAmounts([receivableAmount, -paid]), 0) },
+    ...contract,
+  }
+}
+
 export function contractArea(rest: Service) {
   withDeletableFiles(contracts)
   serveDocuments(rest, {
@@ -67,6 +82,7 @@ export function contractArea(rest: Service) {
         planList: form.planList,
       }
     },
+    show: withCustomer,
     correct: (corrections, contract) => settleContract({ ...contract, ...corrections }),
     onSubmit: settleContract,
     onPass: (contract) => void (contract.startSignature = !!contract.contractChangeType),
@@ -85,6 +101,7 @@ export function contractArea(rest: Service) {
     const isWaiting = contract.auditStatus === 'auditing' || contract.auditStatus === 'nopass'
     if (isWaiting && contract.processInstanceId) cancelProcess(db, contract.processInstanceId)
     contract.auditStatus = 'cancel'
+    if (contract.electronicContract) Object.assign(contract, { signStatus: 'invalid', signStatusName: '已作废' })
   })
 
   rest.get('/customer/receipt/planconfig/info', ({ db }) => receiptPlanConfig(db))

@@ -93,6 +93,20 @@ export interface CustomerContract {
   signTypeDesc?: string
   contractTypeDesc?: string
   name?: string
+  /** At the signing service; some have it in their electronic part only. */
+  econtractId?: string
+  /** 0: is being made, 2: has to be made anew. */
+  pdfGenerateStatus?: number
+  /** The contract that this one adds to. */
+  mainContractNo?: string
+  totalReceiptAmountAudited?: number | string
+  pendingAmount?: number | string
+  customerName?: string
+  customerTel?: string
+  projectAddress?: string
+  address?: string
+  houseProjectName?: string
+  houseNum?: string
 }
 
 interface ContractQuery {

@@ -77,3 +77,9 @@ export function getEnumDesc(list: object[] | null | undefined, value: unknown, k
   const item = list?.find((entry) => (entry as Record<string, unknown>)[key] === value)
   return String((item as Record<string, unknown> | undefined)?.[text] ?? '')
 }
+
+/** 1536 bytes are "1.5 KB". */
+export function formatFileSize(bytes = 0) {
+  if (bytes < 1024) return `${bytes} B`
+  return bytes < 1024 ** 2 ? `${(bytes / 1024).toFixed(1)} KB` : `${(bytes / 1024 ** 2).toFixed(2)} MB`
+}

@@ -9,6 +9,10 @@ export function amountOf(amount: Amount) {
   return new Big(Number.isFinite(number) ? number : 0)
 }
 
+const YUAN = new Intl.NumberFormat('en-US', { minimumFractionDigits: 2, maximumFractionDigits: 2 })
+/** An amount to read: 1234.5 is "1,234.50". */
+export const inYuan = (amount: Amount) => YUAN.format(amountOf(amount).toNumber())
+
 export const addAmounts = (amounts: Amount[]) =>
   amounts.reduce((sum, amount) => sum.plus(amountOf(amount)), amountOf(0)).toNumber()
 

@@ -89,6 +89,7 @@ const reportTo =
 
 export interface UploadRequest {
   url: string
+  headers?: Record<string, string>
   /** The form's fields, sent in this order before the file. */
   fields: Record<string, string>
   file: { path: string; name?: string }
@@ -97,13 +98,21 @@ export interface UploadRequest {
 }
 
 /** Sends a local file as the part "file" of a multipart form. */
-export async function uploadFile({ url, fields, file, onProgress, timeout = 0 }: UploadRequest): Promise<HttpAnswer> {
+export async function uploadFile({
+  url,
+  headers = {},
+  fields,
+  file,
+  onProgress,
+  timeout = 0,
+}: UploadRequest): Promise<HttpAnswer> {
   const form = new FormData()
   for (const [name, value] of Object.entries(fields)) form.append(name, value)
   const content = await openLocalFile(file.path)
   form.append('file', content, file.name ?? content.name)
   const request = new XMLHttpRequest()
   request.open('POST', url)
+  for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, value)
   request.timeout = timeout
   request.upload.onprogress = reportTo(onProgress)
   await transfer('uploadFile', request, form)

@@ -16,6 +16,15 @@ async function stateOf(name: string): Promise<Answer> {
   return ANSWERS[state]
 }
 
+async function download({ path }: { path: string }) {
+  const file = await openLocalFile(path)
+  const link = document.createElement('a')
+  link.href = URL.createObjectURL(file)
+  link.download = file.name
+  link.click()
+  setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
+}
+
 interface BarcodeReader {
   detect(picture: ImageBitmap): Promise<{ rawValue: string }[]>
 }
@@ -46,14 +55,8 @@ export const inBrowser: Partial<PhonePlugin> = {
     }
   },
 
-  async saveToAlbum({ path }) {
-    const file = await openLocalFile(path)
-    const link = document.createElement('a')
-    link.href = URL.createObjectURL(file)
-    link.download = file.name
-    link.click()
-    setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
-  },
+  saveToAlbum: download,
+  saveToDownloads: download,
 
   async scanQrCode() {
     const { BarcodeDetector } = window as unknown as { BarcodeDetector?: BarcodeReaderClass }

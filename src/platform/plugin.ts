@@ -48,6 +48,8 @@ export interface PhonePlugin {
   hasPermission(permission: { name: string }): Promise<{ granted: boolean }>
   permissionStates(): Promise<PermissionStates>
   saveToAlbum(file: { path: string }): Promise<void>
+  /** Keeps a local file under its name, where the user finds what was downloaded. */
+  saveToDownloads(file: { path: string }): Promise<void>
   compressVideo(file: { path: string }): Promise<{ path: string }>
   scanQrCode(): Promise<{ text: string }>
   pushClientId(): Promise<{ id: string }>

@@ -5,18 +5,19 @@ interface ToldCall {
   call: () => Promise<ApiResponse>
   /** Stands in the loading overlay. */
   busyText?: string
-  /** Some operations tell the user in the server's own words. */
-  okText: string | ((reply: ApiResponse) => string)
+  /** Some operations tell the user in the server's own words; left out, what follows tells. */
+  okText?: string | ((reply: ApiResponse) => string)
   /** Shown when the server refuses without a word. */
   failText?: string
   /** What follows the success. */
-  done?: () => unknown
+  done?: (reply: ApiResponse) => unknown
 }
 
 interface ConfirmedCall extends ToldCall {
   title?: string
   content: string
   confirmText?: string
+  confirmColor?: string
   cancelText?: string
 }
 
@@ -24,8 +25,8 @@ interface ConfirmedCall extends ToldCall {
 export async function callAndTell({ call, busyText, okText, failText = '操作失败', done }: ToldCall) {
   const reply = await withOverlay(call, busyText).catch(() => null)
   if (reply?.status) {
-    showToast(typeof okText === 'string' ? okText : okText(reply))
-    await done?.()
+    showToast(typeof okText === 'function' ? okText(reply) : okText)
+    await done?.(reply)
   } else if (reply && !reply.message) {
     showToast(failText)
   }
@@ -33,8 +34,8 @@ export async function callAndTell({ call, busyText, okText, failText = '操作�
 
 /** Asks the user first. */
 export async function confirmCall(confirmed: ConfirmedCall) {
-  const { title = '温馨提醒', content, confirmText, cancelText } = confirmed
-  if (await askUser({ title, content, confirmText, cancelText })) await callAndTell(confirmed)
+  const { title = '温馨提醒', content, confirmText, confirmColor, cancelText } = confirmed
+  if (await askUser({ title, content, confirmText, confirmColor, cancelText })) await callAndTell(confirmed)
 }
 
 /** A notice that the user can only close. */

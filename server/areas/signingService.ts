@@ -1,0 +1,76 @@
+import { html } from 'hono/html'
+import { contracts } from '../data/contracts.ts'
+import type { Group } from '../database.ts'
+import { Refusal, type Service } from '../service.ts'
+
+/** The service knows contracts by ids of its own, whatever company they are from. */
+function find({ databases }: Group, econtractId?: string) {
+  const contract = databases
+    .flatMap(contracts)
+    .find(({ customerContractElectronic }) => customerContractElectronic?.econtractId === econtractId)
+  if (!econtractId || !contract) throw new Refusal('合同不存在或已删除')
+  return contract
+}
+
+const addressOf = (path: string, request: Request) => new URL(`/bucket/${path}`, request.url).href
+
+const page = (content: unknown) =>
+  html`<!doctype html>
+    <html lang="zh-CN">
+      <meta charset="utf-8" />
+      <meta name="viewport" content="width=device-width, initial-scale=1" />
+      <title>电子合同签署</title>
+      <style>
+        body {
+          display: flex;
+          flex-direction: column;
+          height: 100vh;
+          margin: 0;
+          font: 16px sans-serif;
+          text-align: center;
+        }
+        iframe {
+          flex: 1;
+          border: 0;
+        }
+        button {
+          width: calc(100% - 32px);
+          margin: 16px;
+          padding: 14px;
+          border: 0;
+          border-radius: 8px;
+          background: #08945f;
+          color: #fff;
+          font: inherit;
+        }
+      </style>
+      <body>
+        ${content}
+      </body>
+    </html>`
+
+/** Stands for the service by which companies and their customers sign contracts. */
+export function signingServiceArea(gateway: Service) {
+  gateway.get('/crmecontract/econtract/detail', ({ input, db, request }) => {
+    const { pdfAttachmentList = [] } = find(db.group, input.econtractId).customerContractElectronic!
+    const { path } = pdfAttachmentList.at(-1) ?? {}
+    return { econtractId: input.econtractId, econtractPdfUrl: path && addressOf(path, request) }
+  })
+
+  gateway.open.get('/esign/:id', async ({ input, db, request }) => {
+    const { signStatus, signStatusName, customerContractElectronic } = find(db.group, input.id)
+    const { path = '' } = customerContractElectronic!.pdfAttachmentList?.at(-1) ?? {}
+    // Leaves no step behind in the history of the app that shows the page.
+    const sign = html`<button onclick="fetch(location, { method: 'POST' }).then(() => location.reload())">
+      确认签署
+    </button>`
+    const content = html`<iframe src="${addressOf(path, request)}" title="合同"></iframe>
+      ${signStatus === 'wait_customer' ? sign : html`<p>合同${signStatusName}</p>`}`
+    return new Response(String(await page(content)), { headers: { 'Content-Type': 'text/html;charset=UTF-8' } })
+  })
+  gateway.open.post<{ id: string }>('/esign/:id', ({ input, db }) => {
+    const contract = find(db.group, input.id)
+    if (contract.signStatus !== 'wait_customer') throw new Refusal(`合同${contract.signStatusName}`)
+    Object.assign(contract, { signStatus: 'signed', signStatusName: '已签署' })
+  })
+}
