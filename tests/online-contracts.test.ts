@@ -1,6 +1,6 @@
 import { expect, MANAGER, test } from './phone.ts'
 
-test('a contract is made from a template and waits for the customer to sign it', async ({ page, phone }) => {
+test('a contract is made from a template, waits for the customer to sign it and is cancelled again', async ({ page, phone }) => {
   await phone.signIn(MANAGER)
   const manager = await phone.as(MANAGER)
   const query = { tableType: 'myManage', customerStatusList: ['customer_deposit'] }
@@ -54,4 +54,41 @@ test('a contract is made from a template and waits for the customer to sign it',
   await button('完成').click()
   await expect(phone.top.getByText('待客户签署')).toBeVisible()
   await expect(phone.top.getByText('草稿')).toBeHidden()
+
+  await phone.top.getByRole('button', { name: /待客户签署/ }).click()
+  await expect(phone.top.getByText('¥199,500.20').first()).toBeVisible()
+  await button('取消合同').click()
+  await page.getByRole('button', { name: '确认取消' }).click()
+  await expect(phone.top.getByRole('button', { name: /家庭装修施工合同.*已取消/ })).toBeVisible()
+})
+
+test('a colleague signs the contract about a home of their own, to which a supplement is added', async ({
+  page,
+  phone,
+}) => {
+  await phone.signIn(MANAGER)
+  await phone.open('/pages-project/contract-list/index')
+  await phone.top.getByRole('button', { name: '去签约' }).click()
+  const service = phone.top.frameLocator('iframe')
+  await service.getByRole('button', { name: '确认签署' }).click()
+  await expect(service.getByText('合同已签署')).toBeVisible()
+  await phone.top.getByRole('button', { name: '返回' }).click()
+  await expect(phone.top.getByText('已签署')).toBeVisible()
+  await expect(phone.top.getByRole('button', { name: '去签约' })).toBeHidden()
+
+  const manager = await phone.as(MANAGER)
+  const { records } = await manager.post('/customer/page', { tableType: 'myManage', searchKeyword: MANAGER })
+  const contracts = `/pages-project/customer-info/index?id=${records[0].id}&tab=ContractQuotation&tagsChecked=hetong`
+  await phone.open(contracts)
+  await phone.top.getByRole('button', { name: /已签署/ }).click()
+  await phone.top.getByRole('button', { name: '更多' }).click()
+  await page.getByRole('button', { name: '补充协议' }).click()
+  const chooser = page.waitForEvent('filechooser')
+  await phone.top.getByRole('button', { name: '点击上传补充协议文件' }).click()
+  const file = { name: '厨房增项.PDF', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.5') }
+  await (await chooser).setFiles(file)
+  await phone.top.getByRole('button', { name: '确认发起签署' }).click()
+  await expect(page.getByText('发起补充协议成功')).toBeVisible()
+  await phone.open(contracts)
+  await expect(phone.top.getByRole('button', { name: /厨房增项.*待客户签署/ })).toBeVisible()
 })
