@@ -1,6 +1,9 @@
 import { expect, MANAGER, test } from './phone.ts'
 
-test('a contract is made from a template, waits for the customer to sign it and is cancelled again', async ({ page, phone }) => {
+test('a contract is made from a template, waits for the customer to sign it and is cancelled again', async ({
+  page,
+  phone,
+}) => {
   await phone.signIn(MANAGER)
   const manager = await phone.as(MANAGER)
   const query = { tableType: 'myManage', customerStatusList: ['customer_deposit'] }
