@@ -36,6 +36,18 @@ export function knownValues(customer: ContractCustomer, tenant: TenantInfo): Con
   }
 }
 
+/** Whoever has opened the wizard may not have known the customer: then it is who stands in the contract. */
+export function customerIn(values: ContractValues, customer: ContractCustomer): ContractCustomer {
+  const written = (code: 'customerName' | 'customerTel' | 'projectAddress') =>
+    customer[code] || String(values[code] ?? '')
+  return {
+    customerId: customer.customerId,
+    customerName: written('customerName'),
+    customerTel: written('customerTel'),
+    projectAddress: written('projectAddress'),
+  }
+}
+
 /** An instalment with what it comes to. */
 export interface CountedPlanRow extends TemplatePlanRow {
   amount: number

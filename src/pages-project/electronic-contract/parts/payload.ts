@@ -1,6 +1,7 @@
 import type { ContractTemplate, ElectronicContractPayload, StoredContractId } from '@/api/electronicContract'
 import {
   buildJsonContent,
+  customerIn,
   planNumText,
   type ContractAmounts,
   type ContractCustomer,
@@ -33,12 +34,11 @@ export function buildPayload(contract: WrittenContract, draft: 0 | 1): Electroni
   const { id, customer, template, sealId, values, planRows } = contract
   const { contractAmount, discountAmount, receivableAmount } = values
   const { pdfAttachments = [], picAttachments = [] } = template
-  // Whoever opened the wizard may not have known them.
-  const { customerName = '', customerTel = '', projectAddress = '' } = values as Partial<Record<string, string>>
+  const { customerId, ...party } = customerIn(values, customer)
   return {
     customerContract: {
       id,
-      customerId: customer.customerId,
+      customerId,
       contractType: template.contractType || 'contract_decoration',
       contractAmount,
       discountAmount,
@@ -51,9 +51,7 @@ export function buildPayload(contract: WrittenContract, draft: 0 | 1): Electroni
     },
     elecContractTemplateId: template.id,
     sealId,
-    customerName: customer.customerName || customerName,
-    customerTel: customer.customerTel || customerTel,
-    projectAddress: customer.projectAddress || projectAddress,
+    ...party,
     picAttachmentList: (pdfAttachments.length ? pdfAttachments : picAttachments).map(
       ({ path, name, size, suffix }) => ({
         path,

@@ -159,7 +159,7 @@ export function useSubmission({ customer, signer, terms, onProblem, onPrinted, o
     isSubmitted,
     link,
     isBusy: computed(() => [saving, printing, submitting, linking].some(({ busy }) => busy.value)),
-    save: saving.submit,
+    save: () => !isSubmitted.value && saving.submit(),
     print: printing.submit,
     /** Submits once; a signature that could not be asked for is asked for again. */
     sign: () => (isSubmitted.value ? linking.submit() : submitting.submit()),

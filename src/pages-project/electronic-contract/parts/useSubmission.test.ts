@@ -1,0 +1,60 @@
+import { mount } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
+import { expect, it, vi } from 'vitest'
+import { fakeServer, ok, refused } from '@/test/fakeServer'
+import type { ContractTerms } from './useContractTerms'
+import type { Signer } from './useSigner'
+import { useSubmission } from './useSubmission'
+
+const customer = { customerId: '7', customerName: '', customerTel: '', projectAddress: '' }
+const signer = { entity: { id: '1' }, seal: { sealId: '3' } } as Signer
+const terms = { template: { data: { id: '2' } }, written: { customerName: '陈先生' }, planRows: [] } as unknown
+const isDraft = (data: Record<string, unknown>) => (data.customerContract as { draft: number } | undefined)?.draft
+
+function begin() {
+  setActivePinia(createPinia())
+  const heard = { onProblem: vi.fn(), onPrinted: vi.fn(), onLinked: vi.fn() }
+  let submission!: ReturnType<typeof useSubmission>
+  mount({
+    setup() {
+      submission = useSubmission({ customer, signer, terms: terms as ContractTerms, ...heard })
+      return () => null
+    },
+  })
+  return { submission, ...heard }
+}
+
+it('submits a contract once, however often its signature has to be asked for', async () => {
+  let isDown = true
+  const sent = fakeServer(({ path }) => (path.endsWith('startEsign') && isDown ? refused('签署服务繁忙') : ok('55')))
+  const { submission, onLinked, onProblem } = begin()
+  await submission.sign()
+  expect(onProblem).toHaveBeenCalledWith('请先点击「下一步」生成预览')
+  await submission.save()
+  await submission.sign()
+  await submission.save()
+  expect(onLinked).not.toHaveBeenCalled()
+  isDown = false
+  await submission.sign()
+  expect(onLinked).toHaveBeenCalledOnce()
+  expect(sent.slice(0, 4).map(({ path, data }) => [path.split('/').at(-1), isDraft(data)])).toEqual([
+    ['save', 1],
+    ['update', 0],
+    ['startEsign', undefined],
+    ['startEsign', undefined],
+  ])
+  expect(sent[0]!.data.customerName).toBe('陈先生')
+})
+
+it('prints again what was stored without its pages, and stores no second contract', async () => {
+  const files = { pdfAttachmentList: [{ path: 'VELK/contracts/88.pdf', name: '合同.pdf' }] }
+  fakeServer(({ path }) => {
+    if (path.endsWith('previewPdf')) return refused('PDF 生成失败，合同已保存（合同ID：88）')
+    return ok(path.endsWith('info') ? files : null)
+  })
+  const { submission, onPrinted } = begin()
+  await submission.print()
+  expect(submission.contractId).toBe('88')
+  expect(submission.pdf.url).toMatch(/VELK\/contracts\/88\.pdf$/)
+  expect(onPrinted).toHaveBeenCalledOnce()
+})
