@@ -3,6 +3,9 @@ import { pageOf, Refusal, type Service } from '../service.ts'
 import { createCode } from './miniProgram.ts'
 
 const KEPT_EVENTS = 500
+/** Opens the mall's mini program, where there is one. */
+const MALL_PAGE = `<!doctype html><html lang="zh-CN"><meta name="viewport" content="width=device-width"><title>签署合同</title>
+<body style="display:grid;place-content:center;min-height:90vh;font:16px sans-serif;text-align:center"><p>请在微信中打开此链接，进入小程序签署合同。</p>`
 
 /** Services of the group that all companies share. */
 export function gatewayArea(gateway: Service) {
@@ -25,6 +28,8 @@ export function gatewayArea(gateway: Service) {
     if (!address) throw new Refusal('链接已失效')
     return Response.redirect(address)
   })
+
+  gateway.open.get('/mall/', () => new Response(MALL_PAGE, { headers: { 'Content-Type': 'text/html;charset=UTF-8' } }))
 
   gateway.get('/crmecontract/organize/page', ({ input, db }) => pageOf(organizations(db), input))
   gateway.post<{ psnOrgAuthId: string; pageNo: number; pageSize: number }>(
