@@ -1,13 +1,16 @@
-import { expect, it, vi } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import type { CustomerContract } from '@/api/contract'
 import { onAppEvent } from '@/composables/page/appEvents'
 import { feedback } from '@/core/feedback'
 import { push } from '@/core/navigation'
+import { restClient } from '@/core/rest'
 import { phone } from '@/platform/shell'
 import { fakeServer, ok, refused, type SentRequest } from '@/test/fakeServer'
 import { actionsOf } from './contractActions'
 
 vi.mock('@/core/navigation', async (original) => ({ ...(await original<object>()), push: vi.fn() }))
+
+beforeEach(() => void (feedback.toast = null))
 
 const contractWith = (fields: Partial<CustomerContract>): CustomerContract => ({
   ...{ id: '7', contractAmount: 1, electronicContract: 1, contractNo: 'HT7' },
@@ -81,4 +84,17 @@ it.each<[string, unknown, string[]]>([
   expect(outcome.opened).toEqual(opened)
   expect(outcome.changed).toHaveBeenCalledOnce()
   expect(outcome.reload).toHaveBeenCalledTimes(opened.length ? 0 : 1)
+})
+
+it.each<[string, string | undefined, unknown, string]>([
+  ['there is none', undefined, ok(), '暂无文件'],
+  ['the signing service has none', 'EC7', ok({}), '暂无文件'],
+  ['the signing service refuses', 'EC7', refused(), '打开失败'],
+  ['nobody can be reached', 'EC7', new Error('offline'), '打开失败'],
+])('tells why the file is not shown when %s', async (_, econtractId, answer, told) => {
+  restClient.connect({ sessionToken: () => 'session', endSession: () => {}, logError: () => {} })
+  await run('查看文件', contractWith({ econtractId }), ({ path }) =>
+    path.endsWith('/unifiedToken') ? ok({ token: 'token' }) : answer,
+  )
+  await vi.waitFor(() => expect(feedback.toast?.text).toBe(told))
 })
