@@ -109,6 +109,4 @@ export function contractArea(rest: Service) {
     '/customer/receipt/plan/preview',
     ({ input }) => withPlanAmounts({ ...input, receivableAmount: input.totalAmount }),
   )
-  // Plans belong to contracts here: none is recorded apart from them.
-  rest.get('/customer/receipt/plan/selectReceiptPlanList', () => [])
 }

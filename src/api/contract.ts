@@ -162,11 +162,6 @@ export const apiCustomerReceiptPlanPreview = post<
   { totalAmount: number | string; mode: ReceiptPlanMode | ''; planList: ReceiptPlanEntry[] }
 >('/customer/receipt/plan/preview')
 
-/** The receipt plan that was recorded for a customer apart from any contract. */
-export const apiCustomerReceiptPlanSelectReceiptPlanList = get<unknown[], { businessId: string; businessType: string }>(
-  '/customer/receipt/plan/selectReceiptPlanList',
-)
-
 /** Designers write the quotations, and settle what their packages hold before the project is launched. */
 export const ENTERED_BY_DESIGNER = 'enter_by_designer'
 

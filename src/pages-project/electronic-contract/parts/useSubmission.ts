@@ -165,5 +165,3 @@ export function useSubmission({ customer, signer, terms, onProblem, onPrinted, o
     sign: () => (isSubmitted.value ? linking.submit() : submitting.submit()),
   })
 }
-
-export type Submission = ReturnType<typeof useSubmission>
