@@ -19,7 +19,7 @@ test('a card keeps its edits when saving fails, and shows them everywhere once s
   await page.route('**/card/update', (route) => route.abort(), { times: 1 })
   await save.click()
   await expect(page.getByText('请检查网络配置')).toBeVisible()
-  await expect(page.getByRole('alert')).toBeHidden()
+  await expect(page.getByText('请检查网络配置')).toBeHidden()
   await expect(position).toHaveValue('首席家装顾问')
 
   await save.click()
