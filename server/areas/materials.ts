@@ -1,20 +1,138 @@
+import type { Material, MaterialAttributes, MaterialBaseData, MaterialFilter } from '../../src/api/material.ts'
+import { requirementOf } from '../data/demands.ts'
+import { customers } from '../data/customers.ts'
 import { gifts } from '../data/gifts.ts'
 import { materialCategories } from '../data/materialCategories.ts'
-import { mentions } from '../filters.ts'
-import { pageOf, type Service } from '../service.ts'
+import { catalogue, showMaterial } from '../data/materials.ts'
+import { materialTemplates, packages } from '../data/materialTemplates.ts'
+import { mentions, passes } from '../filters.ts'
+import { pageOf, Refusal, type Service } from '../service.ts'
 
+const materials: Material[] = [
+  ...catalogue.map(showMaterial),
+  ...gifts.map((gift): Material => ({ ...gift, type: 'gift', status: 'ENABLE' })),
+]
+
+const distinct = (values: (string | undefined)[]) => [...new Set(values.filter((value) => value))] as string[]
+
+const baseData: MaterialBaseData[] = [
+  ...(['materialCategory', 'assistCategory'] as const).flatMap((type) =>
+    materialCategories[type]!.map((category) => ({ ...category, type })),
+  ),
+  ...distinct(materials.map(({ brand }) => brand)).map((name, index) => ({
+    id: `materialBrand_${index + 1}`,
+    name,
+    type: 'materialBrand' as const,
+    status: 'ENABLE',
+  })),
+  ...distinct(materials.map(({ unit }) => unit)).map((name, index) => ({
+    id: `materialUnit_${index + 1}`,
+    name,
+    type: 'materialUnit' as const,
+    status: 'ENABLE',
+  })),
+]
+
+const attributesOf = (among: Material[]): MaterialAttributes => ({
+  specList: distinct(among.map(({ spec }) => spec)),
+  colorList: distinct(among.map(({ color }) => color)),
+  producerList: distinct(among.map(({ producer }) => producer)),
+  materialList: distinct(among.map(({ material }) => material)),
+  brandList: distinct(among.map(({ brand }) => brand)),
+})
+
+const isFound = (words: string | undefined, { name, brand, model }: Material) =>
+  mentions([name, brand, model], words ?? '')
+
+/** Whether a material is what the filter of a list lets through. */
+const matches = (filter: MaterialFilter) => (material: Material) =>
+  (['type', 'categoryId', 'brand', 'spec', 'purchaseMethods', 'material', 'producer', 'unit', 'color'] as const).every(
+    (field) => passes(material[field], filter[field]),
+  ) &&
+  (['no', 'model'] as const).every((field) => mentions([material[field]], filter[field] ?? '')) &&
+  passes(material.defaultSupplierName, filter.supplierName) &&
+  passes(material.type === 'gift' ? '1' : '0', filter.isGift)
+
+interface LibraryQuery extends MaterialFilter {
+  keyword?: string
+  status?: string
+  allowOwnerSelect?: number
+  typeList?: string[]
+  pageNo: number
+  pageSize: number
+}
+
+/** The catalogue, and the templates of what owners choose from. */
 export function materialArea(rest: Service) {
   rest.get('/material/baseData/selectPage', ({ input }) =>
     pageOf(materialCategories[input.type ?? ''] ?? [], { ...input, pageNo: input.pageNo ?? input.pageNum }),
   )
-  rest.post<{ keyword: string; pageNo: number; pageSize: number; typeList: string[] }>(
-    '/material/selectPage',
-    ({ input }) => {
-      const offered = input.typeList.includes('gift') ? gifts : []
-      return pageOf(
-        offered.filter(({ name, brand, model }) => mentions([name, brand, model], input.keyword)),
-        input,
-      )
-    },
+  rest.get('/material/baseData/listAndGroup', ({ input }) =>
+    baseData.filter(
+      ({ type, status }) =>
+        passes(type, input.type) && passes(type, input.typeList?.split(',')) && passes(status, input.status),
+    ),
   )
+  rest.get('/material/getDictData', () => ({
+    materialTypeList: [
+      { name: 'main', desc: '主材' },
+      { name: 'assist', desc: '辅材' },
+      { name: 'gift', desc: '礼品' },
+    ],
+  }))
+  rest.post<{ categoryId: string }>('/material/getMaterialAttrByCategory', ({ input }) =>
+    attributesOf(materials.filter(({ categoryId, status }) => categoryId === input.categoryId && status === 'ENABLE')),
+  )
+
+  rest.post<LibraryQuery>('/material/selectPage', ({ input }) =>
+    pageOf(
+      materials
+        .filter(({ type }) => passes(type, input.typeList) && (!input.allowOwnerSelect || type === 'main'))
+        .filter(({ status }) => passes(status, input.status))
+        .filter((material) => isFound(input.keyword, material))
+        .filter(matches(input)),
+      input,
+    ),
+  )
+  rest.get('/material/getDetailById', ({ input }) => {
+    const material = materials.find(({ id }) => id === input.id)
+    if (!material) throw new Refusal('物料不存在或已删除')
+    return material
+  })
+
+  const spacesOf = (templateId: string) => materialTemplates.find(({ id }) => id === templateId)?.spaces ?? []
+  rest.get('/material/template/getLocalTemplate', () => materialTemplates.map(({ id, name }) => ({ id, name })))
+  rest.post<MaterialFilter & { templateId: string; searchKeyWord?: string }>(
+    '/material/template/item/list',
+    ({ input: { categoryId, ...input } }) =>
+      spacesOf(input.templateId).flatMap((space) => {
+        const children = (space.children ?? [])
+          .filter((category) => passes(category.materialCategory, input.materialCategory))
+          .filter((category) => passes(category.materialCategoryBaseDataId, categoryId))
+          .map((category) => ({
+            ...category,
+            children: category.children!.filter(
+              ({ materialCO }) => isFound(input.searchKeyWord, materialCO!) && matches(input)(materialCO!),
+            ),
+          }))
+          .filter((category) => category.children.length)
+        return children.length ? [{ ...space, children }] : []
+      }),
+  )
+  rest.post<{ templateId: string; materialCategory: string }>(
+    '/material/template/item/getMaterialAttrByCategory',
+    ({ input }) =>
+      attributesOf(
+        spacesOf(input.templateId)
+          .flatMap(({ children = [] }) => children)
+          .filter(({ materialCategory }) => materialCategory === input.materialCategory)
+          .flatMap(({ children = [] }) => children.map(({ materialCO }) => materialCO!)),
+      ),
+  )
+
+  // Those who have bought a package choose from what belongs to it.
+  rest.get('/quotation/scheme/selectCustomerSchemeComboList', ({ input, db }) => {
+    const customer = customers(db).find(({ id }) => id === input.customerId)
+    return customer && requirementOf(customer) === 'overall' ? packages : []
+  })
 }

@@ -4,6 +4,7 @@ import { customers, projects } from '../data/customers.ts'
 import { requirementOf } from '../data/demands.ts'
 import { holidays } from '../data/holidays.ts'
 import { allTasks, findTask, finishTask, reopenTask, savePlan, siteTasks, type PlanTask } from '../data/plan.ts'
+import { packages } from '../data/materialTemplates.ts'
 import { ESTIMATED, ORDERED_WORK, projectTemplates, templateItems, workId } from '../data/planTemplates.ts'
 import { BUILDING } from '../data/projects.ts'
 import type { Staff } from '../data/staff.ts'
@@ -146,6 +147,7 @@ export function planArea(rest: Service) {
   })
   rest.get('/quotation/template/info', ({ input }) => ({
     requirementType: input.id,
+    materialSelectTemplateId: packages.find(({ id }) => id === input.id)?.materialSelectTemplateId,
     projectTemplateList: projectTemplates.flatMap(({ id, category }) =>
       category === ESTIMATED ? { configId: id } : [],
     ),

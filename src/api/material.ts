@@ -1,5 +1,6 @@
 import type { PageResult } from '@/core/rest'
 import { get, post } from './define'
+import type { UploadedFile } from './file'
 
 /** What every line of an order tells of its material. */
 export interface OrderedMaterial {
@@ -44,27 +45,134 @@ export interface Material {
   model?: string
   spec?: string
   unit?: string
+  no?: string
   salesPrice?: number
+  /** What an owner pays on top when the package holds something simpler. */
+  makeUpPrice?: number
+  costPrice?: number
+  categoryId?: string
+  categoryName?: string
+  /** Where it lies in the catalogue. */
+  catalogName?: string
+  type?: MaterialType
+  /** "ENABLE" while it is on offer. */
+  status?: string
+  /** How it is bought; from stock when missing. */
+  purchaseMethods?: string
+  defaultSupplierId?: string
+  defaultSupplierName?: string
+  /** How many may still be ordered from the store, and how many lie there. */
+  availableInventory?: number
+  stockNum?: number
+  color?: string
+  /** What it is made of. */
+  material?: string
+  producer?: string
   /** How many belong together. */
   qty?: number
   remark?: string
   /** The object key of its cover. */
   imageUrl?: string
+  carouselList?: UploadedFile[]
+  detailImages?: UploadedFile[]
+  videoList?: UploadedFile[]
 }
 
-interface MaterialPageQuery {
-  keyword: string
+/** What owners choose, what sites are built with, and what comes for free. */
+export type MaterialType = 'main' | 'assist' | 'gift'
+
+/** What a list of materials may be narrowed by; an empty text narrows nothing. */
+export interface MaterialFilter {
+  type?: string
+  categoryId?: string
+  /** The category's name. */
+  materialCategory?: string
+  brand?: string
+  spec?: string
+  no?: string
+  model?: string
+  /** "1" for what is given away, "0" for what is not. */
+  isGift?: string
+  purchaseMethods?: string
+  supplierName?: string
+  material?: string
+  producer?: string
+  unit?: string
+  color?: string
+}
+
+interface MaterialPageQuery extends MaterialFilter {
+  keyword?: string
   pageNo: number
   pageSize: number
-  schemeId: string
   status: 'ENABLE'
-  typeList: 'gift'[]
+  typeList?: MaterialType[]
+  /** 1 for what owners may choose. */
+  allowOwnerSelect?: number
+  schemeId?: string
 }
 
 // The catalogue.
 export const apiMaterialSelectPage = post<PageResult<Material>, MaterialPageQuery>('/material/selectPage')
-export const apiMaterialGetDetailById = get<unknown, { id: string }>('/material/getDetailById')
-export const apiMaterialBaseDataListAndGroup = get('/material/baseData/listAndGroup')
+export const apiMaterialGetDetailById = get<Material, { id: string }>('/material/getDetailById')
+
+/** What the materials of a category differ in. */
+export interface MaterialAttributes {
+  specList?: string[]
+  colorList?: string[]
+  producerList?: string[]
+  materialList?: string[]
+  brandList?: string[]
+}
+
+export const apiMaterialGetMaterialAttrByCategory = post<MaterialAttributes, { categoryId: string }>(
+  '/material/getMaterialAttrByCategory',
+)
+export const apiMaterialGetDictData = get<{ materialTypeList?: { name: string; desc: string }[] }>(
+  '/material/getDictData',
+)
+
+/** An entry of the lists that all materials draw from: categories, brands and units. */
+export interface MaterialBaseData {
+  id: string
+  name: string
+  type: 'materialCategory' | 'assistCategory' | 'materialBrand' | 'materialUnit'
+  /** "ENABLE" while it may be chosen. */
+  status?: string
+}
+
+export const apiMaterialBaseDataListAndGroup = get<
+  MaterialBaseData[],
+  { type?: MaterialBaseData['type']; typeList?: MaterialBaseData['type'][]; status?: 'ENABLE' } | undefined
+>('/material/baseData/listAndGroup')
+
+/** A room of a template: categories of materials, each with what may be chosen there. */
+export interface TemplateSpace {
+  id: string
+  space?: string
+  spaceBaseDataId?: string
+  children?: TemplateCategory[]
+}
+
+export interface TemplateCategory {
+  id: string
+  materialCategory?: string
+  materialCategoryBaseDataId?: string
+  children?: { id: string; materialCO?: Material }[]
+}
+
+interface TemplateQuery extends MaterialFilter {
+  templateId: string
+  searchKeyWord: string
+  personalizedType: string
+}
+
+export const apiMaterialTemplateItemList = post<TemplateSpace[], TemplateQuery>('/material/template/item/list')
+export const apiMaterialTemplateItemGetMaterialAttrByCategory = post<
+  MaterialAttributes,
+  { templateId: string; materialCategory: string }
+>('/material/template/item/getMaterialAttrByCategory')
+
 export const apiMaterialBaseDataSelectPage = get<
   PageResult<{ id: string; name: string; status?: string }>,
   | { type: 'assistCategory' | 'materialCategory'; orgType: 'group'; pageNum: number; pageSize: number }

@@ -139,6 +139,8 @@ export interface QuotationTemplate {
   requirementType: RequirementType
   /** Templates of construction plans that come with the quotation. */
   projectTemplateList?: { configId: string }[]
+  /** From which materials those choose who buy it as a package. */
+  materialSelectTemplateId?: string
 }
 
 export const apiQuotationTemplateInfo = get<QuotationTemplate, { id: string }>('/quotation/template/info')
@@ -167,4 +169,15 @@ export const apiQuotationSchemeSelectQuotationSchemeByCustomer = get<
 /** Only the code "100000" means that it was saved. */
 export const apiQuotationSchemeSaveSchemeWork = post<unknown, { schemeId: string; spaceList: WorkSpace[] }>(
   '/quotation/scheme/saveSchemeWork',
+)
+
+/** A package that a customer has been quoted. */
+export interface SchemeCombo {
+  id: string
+  comboName?: string
+  materialSelectTemplateId?: string
+}
+
+export const apiQuotationSchemeSelectCustomerSchemeComboList = get<SchemeCombo[], { customerId: string }>(
+  '/quotation/scheme/selectCustomerSchemeComboList',
 )
