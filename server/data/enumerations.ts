@@ -47,11 +47,7 @@ export const enumerations: Record<string, Entry[]> = {
      SALE_ORDER_EXCESS 主材超额下单, PICKING_ORDER_RETURN 辅料退料, SALE_ORDER_RETURN 主材退单, COMPLETED 工地竣工,
      PROJECT_MEMBER_REVIEW 派尺审核, OTHER_AUDIT 其他审核`,
   ),
-  PurchaseMethodsEnum: entries(
-    `WAREHOUSE_DIRECT 仓库直发, SUPPLIER_DIRECT_PROCUREMENT 供应商直采,
-     SUPPLIER_DIRECT_PROCUREMENT_AUTOMATED_PICKING_ORDER 供应商直采（自动领料）,
-     SUPPLIER_DIRECT_PROCUREMENT_AUTOMATED_SALE_ORDER 供应商直采（自动下单）`,
-  ),
+  PurchaseMethodsEnum: entries('WAREHOUSE_DIRECT 仓库直发, SUPPLIER_DIRECT_PROCUREMENT 供应商直采'),
   PurchaseOrderStatusEnum: entries(
     '0:WAITING 待采购, 100:AUDITING 审核中, 200:PURCHASED 已采购, 300:DELIVERED 已发货, 400:RECEIVED 已收货, -2:CANCEL 已作废',
   ),

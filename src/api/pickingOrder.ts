@@ -24,6 +24,12 @@ export interface PickingOrder {
   projectId?: string
   customerId?: string
   status?: number
+  /** How far a return has got; "WITHOUT" while there is none. */
+  returnedStatus?: string
+  /** Suppliers can be sent a link to their part of it. */
+  showForwardSupplierButton?: boolean
+  /** It could not be split into the orders of its suppliers. */
+  splitOrderFailure?: boolean
   /** Who ordered, and when. */
   materialCuttingPersonnel?: string
   materialCuttingTime?: number
@@ -91,6 +97,8 @@ export const apiPickingCartDeleteByProjectId = post('/picking/cart/deleteByProje
 
 export const apiPickingOrderPage = post('/picking/order/page')
 export const apiPickingOrderInfo = get<PickingOrder, { id: string }>('/picking/order/info')
+export const apiPickingOrderCancel = post<unknown, { id: string }>('/picking/order/cancel')
+export const apiPickingOrderDelete = post<unknown, { id: string }>('/picking/order/delete')
 export const apiPickingOrderSave = post('/picking/order/save')
 export const apiPickingOrderProcessstart = post('/picking/order/processstart')
 export const apiPickingOrderCheckexcess = post('/picking/order/checkexcess')

@@ -1,3 +1,4 @@
+import type { PageResult } from '@/core/rest'
 import { get, post } from './define'
 import type { UploadedFile } from './file'
 import type { OrderedMaterial } from './material'
@@ -34,7 +35,18 @@ export interface PurchaseOrder {
   purchaseOrderMaterials?: PurchaseOrderMaterial[]
 }
 
-export const apiSupplierPage = get('/supplier/page')
+export interface Supplier {
+  id: string
+  supplierName: string
+  contactPersonName?: string
+  supplierTel?: string
+  /** 1 while materials can be ordered there. */
+  status?: number
+}
+
+export const apiSupplierPage = get<PageResult<Supplier>, { pageNo: number; pageSize: number; status: number }>(
+  '/supplier/page',
+)
 export const apiPurchaseOrderInfo = get<PurchaseOrder, { id: string }>('/purchase/order/info')
 export const apiPurchaseOrderSave = post('/purchase/order/save')
 export const apiPurchaseOrderSubGetByPurchaseOrderId = get<unknown, string>('/purchaseOrderSub/getByPurchaseOrderId', {

@@ -22,6 +22,12 @@ export interface SaleOrder {
   customerId?: string
   status?: number | string
   statusDesc?: string
+  /** How far a return has got; "WITHOUT" while there is none. */
+  returnedStatus?: string
+  /** Suppliers can be sent a link to their part of it. */
+  showForwardSupplierButton?: boolean
+  /** It could not be split into the orders of its suppliers. */
+  splitOrderFailure?: boolean
   orderCreator?: string
   orderTime?: number
   expectedDeliveryTime?: number
@@ -50,12 +56,19 @@ export interface SaleOrderCategorySummary {
 export const apiSaleOrderPage = post('/saleOrder/page')
 export const apiSaleOrderDetail = get<SaleOrder, { id: string }>('/saleOrder/detail')
 export const apiSaleOrderCreatePlaceOrder = post('/saleOrder/createPlaceOrder')
+/** With the reason. */
+export const apiSaleOrderCancel = post<unknown, { id: string; remark: string }>('/saleOrder/cancel')
+export const apiSaleOrderDelete = post<unknown, { id: string }>('/saleOrder/delete')
 export const apiSaleOrderGetExcess = post('/saleOrder/getExcess')
 export const apiSaleOrderOrderCategorySummary = post<
   SaleOrderCategorySummary[],
   { customerId: string; pageNo: number; pageSize: number }
 >('/saleOrder/order/categorySummary')
-export const apiSplitOrderFailureReSplitSaleOrder = get('/splitOrderFailure/reSplitSaleOrder')
+/** Tries once more to split an order into those of its suppliers. */
+export const apiSplitOrderFailureReSplitSaleOrder = get<
+  unknown,
+  { id: string; orderType: 'SALE_ORDER' | 'PICKING_ORDER' }
+>('/splitOrderFailure/reSplitSaleOrder', { fixed: { excludeYourself: true } })
 
 export const apiSaleOrderReturnInfo = get<MaterialReturn, { id: string }>('/saleOrder/return/info')
 export const apiSaleOrderReturnUpdate = post<unknown, ReturnUpdate>('/saleOrder/return/update')

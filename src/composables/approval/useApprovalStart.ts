@@ -6,6 +6,9 @@ import {
 } from '@/api/workflow'
 import { showToast, withOverlay } from '@/core/feedback'
 
+/** What the user hears while it can't be learnt whether a document needs an approval. */
+export const APPROVAL_UNKNOWN = '审批流程获取失败，请稍后重试'
+
 /** Which of the customer's configurations counts: the only one, the first of several, or the user's choice. */
 type Lookup = 'single' | 'first' | 'choose'
 
@@ -34,7 +37,9 @@ export interface AuditFlowPartHandle {
 }
 
 /** The answer as a list; null when it could not be learnt. */
-async function findConfigs(asked: ApprovalQuery): Promise<WorkflowAuditConfig[] | null> {
+export async function findConfigs(
+  asked: Pick<ApprovalQuery, 'auditType' | 'customerId' | 'lookup'>,
+): Promise<WorkflowAuditConfig[] | null> {
   const { auditType, customerId, lookup = 'single' } = asked
   const query = { auditType, customerId }
   if (lookup !== 'single') {
@@ -90,7 +95,7 @@ export function useApprovalStart(query: () => ApprovalQuery | null) {
   /** What the save request carries; null when no approval applies, false when the document can't be sent yet. */
   async function startInfo(): Promise<ProcessStartInfo | null | false> {
     if (state.value === 'unknown' && !(await withOverlay(learn))) {
-      showToast('审批流程获取失败，请稍后重试')
+      showToast(APPROVAL_UNKNOWN)
       return false
     }
     if (state.value === 'none') return null

@@ -3,6 +3,7 @@ import { apiRegionSelectRegionById } from '@/api/tenant'
 import { formatDate } from '@/core/date'
 import { dataOf } from '@/core/reply'
 import type { DocField } from '../forms/docFields'
+import type { Check } from '../forms/useSubmit'
 
 interface Delivery {
   expectedDeliveryTime?: number
@@ -27,6 +28,50 @@ export const deliveryFields = ({
     { is: 'line', label: '收货地址', value: address },
   ],
 })
+
+/** The same as long as it can be changed. */
+export interface Receipt {
+  expectedDeliveryTime?: number
+  receiver?: string
+  receiverTel?: string
+  /** The code of the region, and its name, which only the app needs. */
+  receiverRegion?: string
+  regionName?: string
+  receiverAddress?: string
+}
+
+export const receiptFields = (receipt: Receipt): DocField<Receipt> => ({
+  is: 'group',
+  label: '收货信息',
+  fields: [
+    { is: 'date', label: '期望收货日期', required: true, key: 'expectedDeliveryTime', placeholder: '请选择' },
+    { is: 'line', label: '收货人', required: true, key: 'receiver', placeholder: '请输入姓名' },
+    { is: 'line', label: '收货人电话', required: true, key: 'receiverTel', placeholder: '请输入电话号码' },
+    {
+      is: 'region',
+      label: '所在地区',
+      required: true,
+      text: receipt.receiverRegion && receipt.regionName?.replaceAll('.', ''),
+      placeholder: '省市区街道',
+      code: receipt.receiverRegion,
+      choose: ({ code, parentIdsName }) =>
+        code && Object.assign(receipt, { receiverRegion: code, regionName: parentIdsName }),
+    },
+    { is: 'line', label: '收货人地址', required: true, key: 'receiverAddress', placeholder: '请输入详细地址' },
+  ],
+})
+
+/** What is missing, in the order of the form; the words differ between its pages. */
+export const receiptChecks = (
+  { receiver, receiverTel, receiverRegion, receiverAddress, expectedDeliveryTime }: Receipt,
+  { address = '请输入收货人地址', date = '请选择期望收货日期' } = {},
+): Check[] => [
+  [receiver, '请输入收货人'],
+  [receiverTel, '请输入电话号码'],
+  [receiverRegion, '请选择所在地区'],
+  [receiverAddress, address],
+  [expectedDeliveryTime, date],
+]
 
 /** What else there is to say about an order, to be read. */
 export const noteFields = (label: string, remark?: string, files?: UploadedFile[]): DocField<object> => ({

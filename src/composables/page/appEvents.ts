@@ -4,6 +4,7 @@ import { createEventBus } from '@/core/eventBus'
 import type { Customer } from '@/api/customer'
 import type { ReturnDetailResult } from '@/api/materialReturn'
 import type { NamedEntry } from '@/core/kit'
+import type { Supplier } from '@/api/purchaseOrder'
 import type { ChosenPlace, PickedDepartment, PickedPerson } from '@/api/picked'
 
 /** The events by which pages tell each other about changes, with what each carries. */
@@ -56,6 +57,18 @@ export interface AppEvents {
   /** The same by a form further up, which has closed the pages above the site's: the site's id. */
   'router-back': string
 
+  // What a customer selects and orders, and what a site does.
+  updateMaterialSelection: void
+  /** Papers of a customer's selection. */
+  'customer-material-information-list-refresh': void
+  'update-main-material-edit': void
+  updateBlankingRecords: void
+  updateCart: void
+  updateCartNum: void
+  /** A delivery has been signed for, or materials go back. */
+  'update-material-sign-list': void
+  'update-by-material-retreat': void
+
   // Approvals.
   refresh_audit_flow_detail: void
   refresh_audit_flow_list: void
@@ -63,6 +76,7 @@ export interface AppEvents {
   // Answers of the picker pages. An opener may ask for the answer under a name of its own (`emitKey`).
   refresh_select_user_list: PickedPerson[]
   'choose-member': PickedPerson[]
+  'select-supplier': Supplier
   /** What of an order goes back. */
   DETAIL_CALLBACK: ReturnDetailResult
   /** Nodes and tasks of a site's plan. */

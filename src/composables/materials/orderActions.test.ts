@@ -1,0 +1,59 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { feedback } from '@/core/feedback'
+import { useUserStore } from '@/stores/userState'
+import { offeredActions } from './orderActions'
+import { allowsAction, PICKING_ORDER_ACTIONS } from './pickingOrderActions'
+import { SALE_ORDER_ACTIONS } from './saleOrderActions'
+
+const changed = () => {}
+const texts = (actions: { text: string }[]) => actions.map(({ text }) => text).join(' ')
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  setActivePinia(createPinia())
+})
+
+it.each([
+  ['records', 0, '查看 编辑 删除'],
+  ['records', '10', '查看 转发 作废'],
+  ['records', 300, '查看 转发'],
+  ['records', '401', '查看 退单 转发'],
+  ['signing', '401', '查看'],
+  ['chooser', 300, '查看'],
+  ['bill', 301, '退单 签收 转发'],
+] as const)('offers among the %s for main materials in state %s: %s', (at, status, expected) => {
+  const order = { id: '1', status, showForwardSupplierButton: true }
+  expect(texts(offeredActions(SALE_ORDER_ACTIONS, order, { at, changed }))).toBe(expected)
+})
+
+it('offers for a site’s materials what its state and the user’s rights allow', () => {
+  const may = vi.spyOn(useUserStore(), 'checkPermissionBtn').mockReturnValue(true)
+  const place = { at: 'records' as const, tableType: 'myServe', changed }
+  const order = (status: number) => ({ id: '1', status, showForwardSupplierButton: true })
+  const offered = (status: number) => texts(offeredActions(PICKING_ORDER_ACTIONS, order(status), place))
+  expect([0, 200, 301, 401].map(offered)).toEqual([
+    '查看 复制 编辑 删除',
+    '查看 复制 作废 转发',
+    '查看 复制 退料 签收 转发',
+    '查看 复制 退料 转发',
+  ])
+  may.mockReturnValue(false)
+  expect([0, 301].map(offered)).toEqual(['查看 删除', '查看'])
+})
+
+it('never signs for what goes back', async () => {
+  const sign = (table: typeof SALE_ORDER_ACTIONS, returnedStatus: string) => {
+    const order = { id: '1', status: 400, returnedStatus }
+    offeredActions(table, order, { at: 'signing', changed })[1]!.run()
+    vi.advanceTimersByTime(0)
+    return feedback.toast?.text
+  }
+  expect(sign(SALE_ORDER_ACTIONS, 'REFUND_IN_PROGRESS')).toBe('当前料单正在退货中，暂时不支持签收。')
+  expect(sign(PICKING_ORDER_ACTIONS as typeof SALE_ORDER_ACTIONS, 'RETURNED')).toBe(
+    '当前料单正在退料中，暂时不支持签收。',
+  )
+  expect(allowsAction({ status: 401 }, '签收')).toBe(false)
+  vi.advanceTimersByTime(0)
+  expect(feedback.toast?.text).toBe('该【物料名称】已完成签收，不可重复操作')
+})

@@ -1,0 +1,134 @@
+import { apiPickingOrderCancel, apiPickingOrderDelete, type PickingOrder } from '@/api/pickingOrder'
+import { showToast } from '@/core/feedback'
+import { push } from '@/core/navigation'
+import { useAppStore } from '@/stores/appState'
+import { useUserStore } from '@/stores/userState'
+import { confirmCall } from '../record/confirmCall'
+import {
+  ask,
+  forwardAction,
+  SIGNED,
+  SIGNED_IN_PART,
+  splitAgainAction,
+  WAITS_FOR_SIGNATURE,
+  type OrderAction,
+  type OrderPlace,
+} from './orderActions'
+
+export interface PickingOrderPlace extends OrderPlace {
+  /** The user's data scope, part of the rights to a site's orders. */
+  tableType?: string
+  /** Whether the site may order materials at present. */
+  cuttingStatus?: number | string
+  projectId?: string
+}
+
+const PLACED = 200
+
+/** What each state allows. Copying is allowed in all. */
+export const PickingOrderStatusActions: Record<string, string[]> = {
+  0: ['查看', '编辑', '删除', '下料'],
+  100: ['查看', '编辑', '删除'],
+  101: ['查看', '编辑', '作废', '下料'],
+  200: ['查看', '签收'],
+  300: ['查看', '签收'],
+  301: ['查看', '签收'],
+  400: ['查看', '签收'],
+  401: ['查看'],
+  '-1': ['查看', '编辑', '作废', '下料'],
+  '-2': ['查看'],
+}
+
+/** Tells the user why not, where the state forbids it. */
+export function allowsAction({ status }: Pick<PickingOrder, 'status'>, action: string) {
+  if (PickingOrderStatusActions[String(status)]?.includes(action)) return true
+  const state = useAppStore().getDictItemName('root_erp_picking_order_status', String(status))
+  const isSigned = Number(status) === SIGNED && action === '签收'
+  showToast(isSigned ? '该【物料名称】已完成签收，不可重复操作' : `当前状态${state}: 禁止${action}`)
+  return false
+}
+
+export const mayOrder = (tableType: string | undefined, right: string) =>
+  useUserStore().checkPermissionBtn(`/project/project/${tableType}/workSiteBlanking/${right}`)
+
+const may =
+  (right: string) =>
+  (_: unknown, { tableType }: PickingOrderPlace) =>
+    mayOrder(tableType, right)
+
+function open(type: 'view' | 'edit', order: PickingOrder, place: PickingOrderPlace) {
+  if (!allowsAction(order, type === 'view' ? '查看' : '编辑')) return
+  const { projectId = order.projectId, cuttingStatus, tableType } = place
+  return push('work-site-material-bill', { type, id: order.id, projectId, cuttingStatus, tableType })
+}
+
+function sign(order: PickingOrder) {
+  if (order.returnedStatus && order.returnedStatus !== 'WITHOUT') {
+    return showToast('当前料单正在退料中，暂时不支持签收。')
+  }
+  return allowsAction(order, '签收') && push('material-sign-confirm', { type: 'assist', orderId: order.id })
+}
+
+async function giveBack(order: PickingOrder, place: PickingOrderPlace) {
+  const { customerId = order.customerId, projectId = order.projectId } = place
+  if (Number(order.status) === WAITS_FOR_SIGNATURE) {
+    return (await ask('操作退料需要先确认签收，是否操作签收？')) && sign(order)
+  }
+  const isLastChance = Number(order.status) === SIGNED_IN_PART && order.returnedStatus === 'WITHOUT'
+  if (isLastChance && !(await ask('操作退料后无法再签收辅料，是否确认退料？'))) return
+  return push('retreat-material', { pickingOrderId: order.id, customerId, projectId })
+}
+
+/** What can be done with a site's order of auxiliary materials, as its state and the user's rights allow. */
+export const PICKING_ORDER_ACTIONS: OrderAction<PickingOrder, PickingOrderPlace>[] = [
+  splitAgainAction('PICKING_ORDER'),
+  { text: '查看', at: ['records', 'signing'], run: (order, place) => open('view', order, place) },
+  { text: '复制', at: ['records'], when: may('copy'), run: ({ id }) => push('work-site-copy', { id }) },
+  {
+    text: '编辑',
+    at: ['records'],
+    states: [0, -1],
+    when: may('editOrder'),
+    run: (order, place) => open('edit', order, place),
+  },
+  {
+    text: '删除',
+    at: ['records'],
+    states: [0],
+    run: ({ id }, { changed }) =>
+      confirmCall({
+        title: '温馨提示',
+        content: '是否确定删除该辅料单？删除后不可恢复。',
+        call: () => apiPickingOrderDelete({ id }),
+        okText: '删除成功',
+        done: changed,
+      }),
+  },
+  {
+    text: '退料',
+    at: ['records', 'bill'],
+    states: [WAITS_FOR_SIGNATURE, SIGNED_IN_PART, SIGNED],
+    when: may('moveBack'),
+    run: giveBack,
+  },
+  { text: '签收', at: ['records'], states: [WAITS_FOR_SIGNATURE, SIGNED_IN_PART], when: may('sign'), run: sign },
+  { text: '签收', at: ['bill'], states: [WAITS_FOR_SIGNATURE, SIGNED_IN_PART], run: sign },
+  { text: '签收', at: ['signing'], when: ({ status }) => Number(status) !== SIGNED, run: sign },
+  {
+    text: '作废',
+    at: ['records'],
+    states: [PLACED],
+    when: may('cancel'),
+    run: ({ id }, { changed }) =>
+      confirmCall({
+        title: '温馨提示',
+        content: '是否确定作废该辅料单？',
+        call: () => apiPickingOrderCancel({ id }),
+        okText: '作废成功',
+        done: changed,
+      }),
+  },
+  forwardAction('PICKING_ORDER', [PLACED, 300, WAITS_FOR_SIGNATURE, SIGNED_IN_PART, SIGNED], (place) =>
+    place.at === 'bill' ? true : mayOrder(place.tableType, 'forward'),
+  ),
+]

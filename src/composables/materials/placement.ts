@@ -1,0 +1,90 @@
+import type { AuditType, NextActivityUser, ProcessStartInfo, WorkflowAuditConfig } from '@/api/approval'
+import { apiTenantSwitchConfigGetBySwitchType } from '@/api/tenant'
+import { apiWorkflowNextActivityUser } from '@/api/workflow'
+import { showConfirm, showToast } from '@/core/feedback'
+import { dataOf } from '@/core/reply'
+import { APPROVAL_UNKNOWN, findConfigs } from '../approval/useApprovalStart'
+
+/** Main materials for a customer, and auxiliary ones for a site. */
+const KINDS = {
+  sale: {
+    usual: 'SALE_ORDER',
+    beyond: 'SALE_ORDER_EXCESS',
+    automatic: 'SUPPLIER_DIRECT_PROCUREMENT_AUTOMATED_SALE_ORDER',
+  },
+  picking: {
+    usual: 'PROJECT_MATERIAL',
+    beyond: 'PROJECT_MATERIAL_EXCESS',
+    automatic: 'SUPPLIER_DIRECT_PROCUREMENT_AUTOMATED_PICKING_ORDER',
+  },
+} as const
+
+/** How a document starts: through an approval, or at once where `config` is missing. */
+export interface Placement {
+  auditType: AuditType
+  customerId: string
+  config?: WorkflowAuditConfig
+  /** All processes that the user may choose from. */
+  processes: WorkflowAuditConfig[]
+}
+
+/** Null when it could not be learnt, which the user then knows: a failed question never means "no approval". */
+export async function findApproval(auditType: AuditType, customerId: string): Promise<Placement | null> {
+  const processes = await findConfigs({ auditType, customerId, lookup: 'choose' })
+  if (!processes) {
+    showToast(APPROVAL_UNKNOWN)
+    return null
+  }
+  return { auditType, customerId, config: processes.find((process) => process.processDefinitionId), processes }
+}
+
+interface Order {
+  kind: keyof typeof KINDS
+  customerId: string
+  /** It goes beyond what was reckoned with for the customer or the site. */
+  isBeyond: boolean
+  lines: { purchaseMethods?: string }[]
+}
+
+/** The company may let orders through that its suppliers deliver without its store. */
+async function isAutomatic({ kind, lines }: Order) {
+  if (!lines.length || lines.some((line) => line.purchaseMethods !== 'SUPPLIER_DIRECT_PROCUREMENT')) return false
+  return (await dataOf(apiTenantSwitchConfigGetBySwitchType(KINDS[kind].automatic)))?.enabled === 1
+}
+
+/** Decides how an order starts, each time anew; null when that could not be learnt, and nothing may be placed. */
+export async function decidePlacement(order: Order): Promise<Placement | null> {
+  const { usual, beyond } = KINDS[order.kind]
+  if (order.isBeyond) {
+    const excess = await findApproval(beyond, order.customerId)
+    if (!excess || excess.config) return excess
+  }
+  if (await isAutomatic(order)) return { auditType: usual, customerId: order.customerId, processes: [] }
+  return findApproval(usual, order.customerId)
+}
+
+/**
+ * Starts the approval with everybody who may decide its next steps; null where none applies, false when they could not
+ * be learnt, which the user then knows.
+ */
+export async function startWithAll({ config, customerId }: Placement): Promise<ProcessStartInfo | null | false> {
+  if (!config) return null
+  const { processDefinitionId } = config
+  const reply = await apiWorkflowNextActivityUser({ processDefinitionId, customerId }).catch(() => null)
+  if (!reply?.status) {
+    showToast('审批人获取失败，请稍后重试')
+    return false
+  }
+  return { processDefinitionId, nextActivityUserList: reply.data ?? [], comment: '' }
+}
+
+const namesOf = (steps: NextActivityUser[]) =>
+  steps.flatMap(({ userList = [] }) => userList.map(({ name }) => name)).join(',')
+
+/** Tells who decides next; resolves once the user has read it. */
+export const tellOfApproval = (whatWasDone: string, { nextActivityUserList }: ProcessStartInfo) =>
+  showConfirm({
+    title: '温馨提示',
+    content: `${whatWasDone}当前状态：审批中，审批人：${namesOf(nextActivityUserList)}`,
+    showCancel: false,
+  }).catch(() => {})

@@ -1,0 +1,88 @@
+import { apiSaleOrderCancel, apiSaleOrderDelete, type SaleOrder } from '@/api/saleOrder'
+import { askText, showToast } from '@/core/feedback'
+import { push } from '@/core/navigation'
+import { callAndTell, confirmCall } from '../record/confirmCall'
+import {
+  ask,
+  forwardAction,
+  SIGNED,
+  SIGNED_IN_PART,
+  splitAgainAction,
+  WAITS_FOR_SIGNATURE,
+  type OrderAction,
+  type OrderPlace,
+} from './orderActions'
+
+const SAVED = 0
+export const PLACED = 10
+export const CANCELLED = -2
+const REASON_LENGTH = 100
+
+/** Nothing can be signed for while something goes back, or after it has. */
+const isReturned = ({ returnedStatus = '' }: SaleOrder) => ['REFUND_IN_PROGRESS', 'RETURNED'].includes(returnedStatus)
+
+export const openSaleOrder = ({ id, projectId }: SaleOrder, type: 'view' | 'edit' = 'view') =>
+  push('work-site-main-material-bill-detail', { type, id, projectId })
+
+function sign(order: SaleOrder) {
+  if (isReturned(order)) return showToast('当前料单正在退货中，暂时不支持签收。')
+  return push('material-sign-confirm', { type: 'main', orderId: order.id })
+}
+
+async function giveBack(order: SaleOrder, { at, customerId = order.customerId }: OrderPlace) {
+  const status = Number(order.status)
+  if (status === WAITS_FOR_SIGNATURE) {
+    const what = at === 'chooser' ? '对应的主材单' : ''
+    return (await ask(`操作退单需要先确认签收${what}，是否操作签收？`)) && sign(order)
+  }
+  const isLastChance = at !== 'chooser' && status === SIGNED_IN_PART && order.returnedStatus === 'WITHOUT'
+  if (isLastChance && !(await ask('操作退单后无法再签收主材，是否确认退单？'))) return
+  return push('material-selection-retreat', { saleOrderId: order.id, customerId })
+}
+
+async function askForReason() {
+  const reason = await askText({ title: '是否确认作废该订单？', placeholderText: '请输入作废原因' })
+  if (reason === '') showToast('请输入作废原因')
+  if (reason && reason.length > REASON_LENGTH) showToast('只能输入100个字符')
+  return reason && reason.length <= REASON_LENGTH ? reason : null
+}
+
+async function cancel(order: SaleOrder) {
+  const remark = await askForReason()
+  if (!remark) return
+  await callAndTell({
+    call: () => apiSaleOrderCancel({ id: order.id, remark }),
+    okText: '作废成功',
+    done: () => Object.assign(order, { status: CANCELLED, statusDesc: '已作废' }),
+  })
+}
+
+/** What can be done with a customer's order of main materials, as its state allows. */
+export const SALE_ORDER_ACTIONS: OrderAction<SaleOrder, OrderPlace>[] = [
+  splitAgainAction('SALE_ORDER'),
+  { text: '查看', at: ['records', 'signing', 'chooser'], run: (order) => openSaleOrder(order) },
+  { text: '编辑', at: ['records'], states: [SAVED], run: (order) => openSaleOrder(order, 'edit') },
+  {
+    text: '删除',
+    at: ['records'],
+    states: [SAVED],
+    run: ({ id }, { changed }) =>
+      confirmCall({
+        title: '温馨提示',
+        content: '是否确定删除该主材单？删除后不可恢复。',
+        call: () => apiSaleOrderDelete({ id }),
+        okText: '删除成功',
+        done: changed,
+      }),
+  },
+  {
+    text: '退单',
+    at: ['records', 'chooser', 'bill'],
+    states: [WAITS_FOR_SIGNATURE, SIGNED_IN_PART, SIGNED],
+    run: giveBack,
+  },
+  { text: '签收', at: ['records', 'bill'], states: [WAITS_FOR_SIGNATURE, SIGNED_IN_PART], run: sign },
+  { text: '签收', at: ['signing'], when: ({ status }) => Number(status) !== SIGNED, run: sign },
+  forwardAction('SALE_ORDER', [PLACED, 300, WAITS_FOR_SIGNATURE, SIGNED_IN_PART, SIGNED]),
+  { text: '作废', at: ['records'], states: [PLACED], run: cancel },
+]
