@@ -4,6 +4,8 @@ import { get, post } from './define'
 export interface DictItem {
   label: string
   value: string
+  /** The number by which some records name an entry of an enumeration. */
+  code?: string | number
   /** Whether it may still be chosen; others are only shown on old records. */
   isOptional?: boolean
   children?: DictItem[]

@@ -23,6 +23,35 @@ export interface OrderedMaterial {
   remark?: string
 }
 
+/** What the company's store has sent for an order. */
+export interface OutboundOrder {
+  outboundOrderNo?: string
+  statusName?: string
+  createTime?: number
+}
+
+/** What suppliers were asked to bring for an order. */
+export interface OrderPurchase {
+  purchaseOrderNo?: string
+  /** The number of a `PurchaseOrderStatusEnum` entry. */
+  status?: number | string
+  purchasePersonnel?: string
+  purchaseTime?: number
+}
+
+/** What has become of an order of any materials since it was made. */
+export interface OrderProgress {
+  /** How much of it has gone back: "WITHOUT", "REFUND_IN_PROGRESS" or "RETURNED". */
+  returnedStatus?: string
+  /** It could not be split into one order for each supplier. */
+  splitOrderFailure?: boolean
+  showForwardSupplierButton?: boolean
+  outboundOrders?: OutboundOrder[]
+  purchaseOrders?: OrderPurchase[]
+  /** Pictures and videos of what was signed for. */
+  signForattachmentList?: UploadedFile[]
+}
+
 // Permission codes are formed from these two paths.
 export const CUSTOMER_MATERIAL_INFORMATION_UPDATE_PATH = '/customer/material/information/update'
 export const CUSTOMER_MATERIAL_INFORMATION_DELETE_PATH = '/customer/material/information/delete'

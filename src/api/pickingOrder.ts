@@ -1,15 +1,21 @@
 import type { PageResult } from '@/core/rest'
 import { get, post } from './define'
 import type { UploadedFile } from './file'
-import type { OrderedMaterial } from './material'
+import type { OrderedMaterial, OrderProgress } from './material'
 import type { MaterialReturn, ReturnableLines, ReturnUpdate } from './materialReturn'
 
 /** A material on a site's order of auxiliary materials. */
 export interface PickingOrderMaterial extends OrderedMaterial {
   no?: string
   quantity?: number
-  /** What the line costs in all. */
+  /** What the line costs in all: as it was ordered, and as it came. */
   settlementPrice?: number
+  actualSettlementPrice?: number
+  /** What of that has gone back. */
+  returnedSettlementPrice?: number
+  actualCuttingQuantity?: number
+  signedQuantity?: number
+  returnQuantity?: number
   /** How far its delivery has got. */
   status?: number | string
   /** "DISABLED" when it is no longer on offer. */
@@ -18,7 +24,7 @@ export interface PickingOrderMaterial extends OrderedMaterial {
 }
 
 /** Auxiliary materials that a site has ordered. */
-export interface PickingOrder {
+export interface PickingOrder extends OrderProgress {
   id: string
   pickingOrderNo?: string
   projectId?: string
@@ -43,7 +49,10 @@ export interface PickingOrder {
   remark?: string
   attachments?: UploadedFile[]
   settlementPrice?: number
+  actualSettlementPrice?: number
+  returnedSettlementPrice?: number
   pickingOrderMaterials?: PickingOrderMaterial[]
+  pickingOrderReturns?: { id: string; orderNo?: string; status?: string; creator?: string; createTime?: number }[]
 }
 
 /** What a site's orders come to, beside what was meant for them. */

@@ -1,6 +1,6 @@
 import { get, post } from './define'
 import type { UploadedFile } from './file'
-import type { OrderedMaterial } from './material'
+import type { OrderedMaterial, OrderProgress } from './material'
 import type { MaterialReturn, ReturnableLines, ReturnUpdate } from './materialReturn'
 
 /** A material on a customer's order of main materials. */
@@ -15,7 +15,7 @@ export interface SaleOrderMaterial extends OrderedMaterial {
 }
 
 /** Main materials that were ordered for a customer. */
-export interface SaleOrder {
+export interface SaleOrder extends OrderProgress {
   id: string
   orderNo?: string
   projectId?: string

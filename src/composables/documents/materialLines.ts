@@ -51,7 +51,7 @@ export const warningOf = ({
 }) => (materialStatus === 'DISABLED' || materialStatusName === '禁用' ? (materialStatusName ?? '禁用') : undefined)
 
 /** What a code stands for; the server writes some codes as numbers. */
-export const labelIn = (items: DictItem[], code?: string | number) =>
-  items.find(({ value }) => value === String(code))?.label
+export const labelIn = (items: DictItem[], sought?: string | number) =>
+  items.find(({ value, code = value }) => [value, String(code)].includes(String(sought)))?.label
 
 export const quantityOf = (quantity: Amount, unit = '') => `${quantity ?? 0}${unit}`

@@ -102,8 +102,8 @@ export type DocField<Doc> =
   | (Row & Holds<Doc, UploadedFile[]> & FilesLook)
   /** The address of a panorama, typed or scanned. */
   | (Row & Holds<Doc, string> & { is: 'panorama' })
-  /** With `more` the rest waits behind a button at its end. */
-  | { is: 'group'; label: string; fields: DocFields<Doc>; more?: DocFields<Doc>; folds?: boolean }
+  /** With `more` the rest waits behind a button at its end; `state` tells beside the label how it stands. */
+  | { is: 'group'; label: string; state?: string; fields: DocFields<Doc>; more?: DocFields<Doc>; folds?: boolean }
   | ListField<Doc>
   /** Drawn by a component of its own. */
   | { is: 'part'; label: string; component: Component; props?: object }
@@ -155,6 +155,8 @@ interface FilesLook {
   /** Pictures, pictures and videos, or any documents. */
   accept?: 'image' | 'media' | 'all'
   max?: number
+  /** The extensions of documents that can be taken; any when left out. */
+  formats?: string
   /** Limits in MB of documents; videos among them may have their own. */
   size?: number
   videoSize?: number

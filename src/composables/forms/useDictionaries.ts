@@ -16,7 +16,9 @@ export function useDictionaries(types: string[] = []) {
 
   async function readEnumeration(type: string) {
     const items = await store.getDictEnums(type).catch(() => [])
-    return items.length ? { [type]: items.map(({ name, desc }) => ({ value: name, label: desc })) } : null
+    return items.length
+      ? { [type]: items.map(({ name, value, desc }) => ({ value: name, code: value, label: desc })) }
+      : null
   }
 
   /** Answers whether they are there. */
