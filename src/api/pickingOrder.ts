@@ -30,12 +30,6 @@ export interface PickingOrder extends OrderProgress {
   projectId?: string
   customerId?: string
   status?: number
-  /** How far a return has got; "WITHOUT" while there is none. */
-  returnedStatus?: string
-  /** Suppliers can be sent a link to their part of it. */
-  showForwardSupplierButton?: boolean
-  /** It could not be split into the orders of its suppliers. */
-  splitOrderFailure?: boolean
   /** Who ordered, and when. */
   materialCuttingPersonnel?: string
   materialCuttingTime?: number

@@ -22,12 +22,6 @@ export interface SaleOrder extends OrderProgress {
   customerId?: string
   status?: number | string
   statusDesc?: string
-  /** How far a return has got; "WITHOUT" while there is none. */
-  returnedStatus?: string
-  /** Suppliers can be sent a link to their part of it. */
-  showForwardSupplierButton?: boolean
-  /** It could not be split into the orders of its suppliers. */
-  splitOrderFailure?: boolean
   orderCreator?: string
   orderTime?: number
   expectedDeliveryTime?: number

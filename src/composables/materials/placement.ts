@@ -24,6 +24,8 @@ export interface Placement {
   auditType: AuditType
   customerId: string
   config?: WorkflowAuditConfig
+  /** The company lets the order through without asking anybody. */
+  isAutomatic?: boolean
   /** All processes that the user may choose from. */
   processes: WorkflowAuditConfig[]
 }
@@ -59,7 +61,9 @@ export async function decidePlacement(order: Order): Promise<Placement | null> {
     const excess = await findApproval(beyond, order.customerId)
     if (!excess || excess.config) return excess
   }
-  if (await isAutomatic(order)) return { auditType: usual, customerId: order.customerId, processes: [] }
+  if (await isAutomatic(order)) {
+    return { auditType: usual, customerId: order.customerId, processes: [], isAutomatic: true }
+  }
   return findApproval(usual, order.customerId)
 }
 

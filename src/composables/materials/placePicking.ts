@@ -1,0 +1,68 @@
+import type { ProcessStartInfo } from '@/api/approval'
+import { apiPickingOrderCheckexcess, apiPickingOrderProcessstart } from '@/api/pickingOrder'
+import { askUser, showToast, withOverlay } from '@/core/feedback'
+import { back, currentPage, replace } from '@/core/navigation'
+import { emitAppEvent } from '../page/appEvents'
+import { decidePlacement, startWithAll, tellOfApproval, type Placement } from './placement'
+
+/** An order of auxiliary materials that has been saved. */
+interface SavedPicking {
+  id: string
+  projectId: string
+  customerId: string
+  lines: { purchaseMethods?: string }[]
+}
+
+interface Decision extends Placement {
+  /** It costs more than was meant for the site. */
+  isBeyond: boolean
+}
+
+/** Null when it could not be learnt how the order starts, which the user then knows. */
+async function decide({ id, customerId, lines }: SavedPicking): Promise<Decision | null> {
+  const excess = await apiPickingOrderCheckexcess({ id }).catch(() => null)
+  if (!excess?.status) {
+    showToast('获取是否超额失败')
+    return null
+  }
+  const isBeyond = excess.data === true
+  const placement = await decidePlacement({ kind: 'picking', customerId, isBeyond, lines })
+  return placement && { ...placement, isBeyond }
+}
+
+/** Where nobody else decides, the user is asked once more. */
+function questionFor({ auditType, config, isAutomatic, isBeyond }: Decision) {
+  if (auditType === 'PROJECT_MATERIAL_EXCESS') {
+    return { content: '下料金额已超额，是否提交超额下料申请？', confirmText: '是，提交申请' }
+  }
+  if (config || isAutomatic) return null
+  return isBeyond ? { content: '下料金额已超额，是否确定超额下料？' } : { content: '是否确认下料', confirmText: '确认' }
+}
+
+interface Ways {
+  /** Who decides next; nothing is sent without an answer. */
+  askApprovers?: (decision: Decision) => Promise<ProcessStartInfo | null | false>
+  event: 'updateCart' | 'updateBlankingRecords'
+}
+
+/** Takes a saved order to its approvers, or to the store and the suppliers, and leaves its page. */
+export async function placePicking(order: SavedPicking, { askApprovers = startWithAll, event }: Ways) {
+  const page = currentPage()
+  const decision = await withOverlay(() => decide(order))
+  if (!decision || currentPage() !== page) return
+  const question = questionFor(decision)
+  if (question && !(await askUser({ title: '温馨提示', ...question }))) return
+
+  const processStartInfo = decision.config ? await askApprovers(decision) : null
+  if (decision.config && !processStartInfo) return
+  const { id, projectId } = order
+  const reply = await withOverlay(() => apiPickingOrderProcessstart({ id, processStartInfo })).catch(() => null)
+  if (!reply?.status) return
+
+  emitAppEvent(event)
+  if (processStartInfo) await tellOfApproval('领料单创建成功，', processStartInfo)
+  else if (await askUser({ title: '温馨提示', content: '下料成功，是否查看料单详情？', confirmText: '是，点击查看' })) {
+    return replace('work-site-material-bill', { type: 'view', id, projectId })
+  }
+  if (currentPage() === page) await back()
+}
