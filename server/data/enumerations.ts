@@ -13,9 +13,6 @@ const entries = (text: string): Entry[] =>
     return { name, value: number ? Number(number) : name, desc }
   })
 
-const RETURN_STATES = 'WITHOUT 未退, REFUND_IN_PROGRESS 退货中, RETURNED 已退'
-const RETURN_ORDER_STATES = 'AUDITING 审核中, NOPASS 审核不通过, PASS 待退货, COMPLETED 已完成, CANCEL 已作废'
-
 /** The server's enumerations by name. */
 export const enumerations: Record<string, Entry[]> = {
   PositionTypeEnum: Object.entries(positions).map(([name, desc], index) => ({ name, value: index + 1, desc })),
@@ -56,11 +53,11 @@ export const enumerations: Record<string, Entry[]> = {
     `0:SAVED 待下单, 100:AUDITING 审核中, 101:NOPASS 审核不通过, 10:PLACED 已下单, 300:PART_OUT 部分出库, 301:ALL_OUT 全部出库,
      400:PART_SIGNED 部分签收, 401:ALL_SIGNED 全部签收, -1:WITHDRAWN 已撤回, -2:CANCEL 已作废`,
   ),
-  ReturnStatusEnum: entries(RETURN_STATES),
-  SaleReturnStatusEnum: entries(RETURN_STATES),
+  ReturnStatusEnum: entries('WITHOUT 未退料, REFUND_IN_PROGRESS 退料中, RETURNED 已退料'),
+  SaleReturnStatusEnum: entries('WITHOUT 未退货, REFUND_IN_PROGRESS 退货中, RETURNED 已退货'),
   SupplierReturnedStatusEnum: entries('WITHOUT 未退回, PART_RETURNED 部分退回, RETURNED 已退回'),
-  PickingOrderReturnStatusEnum: entries(RETURN_ORDER_STATES),
-  SaleOrderReturnStatusEnum: entries(RETURN_ORDER_STATES),
+  PickingOrderReturnStatusEnum: entries('REFUND_IN_PROGRESS 退料中, RETURNED 已退料, INVALID 已作废'),
+  SaleOrderReturnStatusEnum: entries('REFUND_IN_PROGRESS 退货中, RETURNED 已退货, INVALID 已作废'),
   PickingOrderReturnMethodEnum: entries('RETURN_TO_WAREHOUSE 退回仓库, RETURN_TO_SUPPLIER 退回供应商'),
   RealEstateTypeEnum: entries('residence 普通住宅, apartment 公寓, villa 别墅, resettlement 安置房'),
   RealEstateDecorateStatusEnum: entries('none 未扫楼, no_decorate 未装, decorated 已装, lived 已住'),

@@ -18,6 +18,7 @@ import { quotationSchemeArea } from './quotationSchemes.ts'
 import { receiptArea } from './receipts.ts'
 import { rectificationArea } from './rectifications.ts'
 import { saleOrderArea } from './saleOrders.ts'
+import { signingArea } from './signing.ts'
 import { stopArea } from './stops.ts'
 
 /** Every kind of document with its operations, its demonstration records and what follows from its approval. */
@@ -42,4 +43,5 @@ export const DOCUMENT_AREAS = [
   fundRequestArea,
   saleOrderArea,
   materialReturnArea,
+  signingArea,
 ]

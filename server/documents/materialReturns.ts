@@ -1,14 +1,25 @@
 import type { AuditType } from '../../src/api/approval.ts'
-import type { MaterialReturn, ReturnableLine, ReturnedMaterial, ReturnUpdate } from '../../src/api/materialReturn.ts'
-import { addAmounts, amountOf } from '../../src/core/money.ts'
-import { projects } from '../data/customers.ts'
+import type {
+  MaterialReturn,
+  NewReturn,
+  ReturnableLine,
+  ReturnedMaterial,
+  ReturnQuery,
+  ReturnUpdate,
+} from '../../src/api/materialReturn.ts'
+import { addAmounts } from '../../src/core/money.ts'
+import { maskPhone } from '../areas/customers.ts'
+import { customers, projects } from '../data/customers.ts'
+import { isAgreed } from '../data/contracts.ts'
 import { siteTasks } from '../data/plan.ts'
 import { collection, type Database } from '../database.ts'
 import { BUSY_SITE } from '../demo.ts'
 import { serveDocuments, type StoredDocument } from '../documents.ts'
+import { mentions, passes, within } from '../filters.ts'
+import { cancelProcess } from '../processes.ts'
 import type { Random } from '../random.ts'
-import { Refusal, type Service } from '../service.ts'
-import { describeLine, offerOf, type OrderLine } from './orderLines.ts'
+import { pageOf, Refusal, type Service } from '../service.ts'
+import { ALL_SIGNED, deliveryOf, describeLine, offerOf, priceOf, totalOf, type OrderLine } from './orderLines.ts'
 import { pickingOrders } from './pickingOrders.ts'
 import { saleOrders } from './saleOrders.ts'
 import { write, type Occasion } from './seed.ts'
@@ -19,7 +30,7 @@ const SURPLUS_AFTER = 14
 /** So long it is weighed whether materials are taken back. */
 const WEIGHING_DAYS = 10
 
-interface StoredReturn
+export interface StoredReturn
   extends StoredDocument, Pick<MaterialReturn, 'returnMethod' | 'supplierId' | 'attachments' | 'remark'> {
   creator: string
   orderNo: string
@@ -35,7 +46,8 @@ interface Order extends StoredDocument {
 /** What was too much on some of the orders that have been signed for; all of a return goes back to one place. */
 function seedReturns(db: Database, random: Random, auditType: AuditType, orders: Order[]) {
   const signed = orders
-    .filter(({ projectId, lines }) => lines[0]!.signedQuantity && (projectId === BUSY_SITE || random.chance(0.3)))
+    .filter(({ lines }) => deliveryOf(lines) === ALL_SIGNED)
+    .filter(({ projectId }) => projectId === BUSY_SITE || random.chance(0.3))
     .sort((one, other) => other.createTime - one.createTime)
   const sources = new Map(signed.map((order) => [`6${order.id}`, order]))
   const occasions = [...sources].map(([id, { projectId, createTime }], index) => {
@@ -89,19 +101,26 @@ export function returnedOf(returns: StoredReturn[], lineId: string, states = ['p
   return addAmounts(materials.filter((one) => one.orderMaterialId === lineId).map(({ quantity }) => quantity))
 }
 
-const materialOf = (line: OrderLine) => {
-  const { materialName, coverImage } = describeLine(line)
-  return { materialName, coverImage, price: line.price, ...offerOf(line.materialId) }
+/** One that has come back from its approval is still under way: it is submitted again, or given up. */
+const statusOf = ({ auditStatus }: StoredReturn) =>
+  auditStatus === 'cancel' ? 'INVALID' : isAgreed({ auditStatus }) ? 'RETURNED' : 'REFUND_IN_PROGRESS'
+
+/** Whether something of an order goes back, or has. What has not been signed for by then never is. */
+export function returnedStatusOf(returns: StoredReturn[], orderId: string) {
+  const states = returns.filter((entry) => entry.orderId === orderId).map(statusOf)
+  return (['REFUND_IN_PROGRESS', 'RETURNED'] as const).find((state) => states.includes(state)) ?? 'WITHOUT'
 }
 
 const returnable = (returns: StoredReturn[], line: OrderLine): ReturnableLine => ({
-  id: line.id,
-  ...materialOf(line),
+  ...describeLine(line),
+  ...offerOf(line.materialId),
+  price: line.price,
   quantity: line.quantity,
-  supplierId: line.supplierId,
-  refundableQuantity: amountOf(line.signedQuantity)
-    .minus(returnedOf(returns, line.id, ['auditing', 'pass', 'auto_pass']))
-    .toNumber(),
+  signedQuantity: line.signedQuantity,
+  refundableQuantity: addAmounts([
+    line.signedQuantity,
+    -returnedOf(returns, line.id, ['auditing', 'pass', 'auto_pass']),
+  ]),
 })
 
 interface ReturnKind {
@@ -114,13 +133,41 @@ interface ReturnKind {
 }
 
 function serveReturns(rest: Service, { auditType, path, returns, orders, show }: ReturnKind) {
-  const orderOf = (db: Database, { orderId }: StoredReturn) => orders(db).find(({ id }) => id === orderId)!
-  serveDocuments(rest, {
+  const findOrder = (db: Database, id?: string) => {
+    const order = orders(db).find((entry) => entry.id === id)
+    if (!order) throw new Refusal('订单不存在或已删除')
+    return order
+  }
+
+  function showReturn(record: StoredReturn, db: Database): MaterialReturn {
+    const { materials: returned, ...rest } = record
+    const order = findOrder(db, record.orderId)
+    const site = projects(db).find(({ id }) => id === record.projectId)
+    const customer = customers(db).find(({ id }) => id === record.customerId)!
+    const materials = returned.map(({ orderMaterialId, quantity }) => {
+      const line = order.lines.find(({ id }) => id === orderMaterialId)!
+      const { price } = line
+      const settlementPrice = priceOf({ quantity, price })
+      return { ...describeLine(line), ...offerOf(line.materialId), orderMaterialId, quantity, price, settlementPrice }
+    })
+    return {
+      ...rest,
+      status: statusOf(record),
+      quantity: addAmounts(materials.map(({ quantity }) => quantity)),
+      settlementPrice: totalOf(materials),
+      projectName: site?.name,
+      customerName: customer.name,
+      customerTel: maskPhone(customer.tel),
+      ...show(order, materials),
+    }
+  }
+
+  const { save } = serveDocuments(rest, {
     auditType,
     records: returns,
     paths: { detail: `GET ${path}/info`, save: [`${path}/update`] },
-    toRecord(form: ReturnUpdate, { db, known }) {
-      const { lines } = orderOf(db, known!)
+    toRecord(form: NewReturn | ReturnUpdate, { db, known }) {
+      const order = findOrder(db, known?.orderId ?? orderIdOf(form as NewReturn))
       const materials = [
         ...form.materialReturnList,
         ...form.outboundMaterialReturnList,
@@ -128,23 +175,54 @@ function serveReturns(rest: Service, { auditType, path, returns, orders, show }:
         ...form.warehouseDirectMaterialReturnList,
       ].flatMap(({ orderMaterialId, quantity = 0 }) => (quantity ? { orderMaterialId, quantity } : []))
       if (!materials.length) throw new Refusal('本次退料数量不能全部为0')
-      for (const { orderMaterialId, quantity } of materials) {
-        const line = lines.find(({ id }) => id === orderMaterialId)
+      const lines = materials.map(({ orderMaterialId, quantity }) => {
+        const line = order.lines.find(({ id }) => id === orderMaterialId)
         const most = line ? returnable(returns(db), line).refundableQuantity! : 0
-        if (quantity < 0 || quantity > most) throw new Refusal('退料数量超过可退数量')
-      }
-      return { remark: form.remark, attachments: form.attachmentList, materials }
+        if (!line || quantity < 0 || quantity > most) throw new Refusal('退料数量超过可退数量')
+        return line
+      })
+      const changed = { remark: form.remark, attachments: form.attachmentList, materials }
+      return known
+        ? changed
+        : { ...changed, orderId: order.id, orderNo: `TL${order.id}${returns(db).length}`, ...wayBack(lines) }
     },
-    show(record, db) {
-      const order = orderOf(db, record)
-      const materials = record.materials.map(({ orderMaterialId, quantity }) => ({
-        orderMaterialId,
-        quantity,
-        ...materialOf(order.lines.find(({ id }) => id === orderMaterialId)!),
-      }))
-      return { ...record, materials: undefined, ...show(order, materials) }
-    },
+    show: showReturn,
   })
+  /** The order tells whose materials they are. */
+  rest.post<NewReturn>(`${path}/save`, ({ input, ...call }) => {
+    const { projectId, customerId } = findOrder(call.db, orderIdOf(input))
+    return save({ ...call, input: { ...input, projectId, customerId } })
+  })
+  rest.post<ReturnQuery>(`${path}/page`, ({ input, db }) => {
+    const found = returns(db)
+      .filter(({ createTime }) => within(createTime, input.createTimeStart, input.createTimeEnd))
+      .filter(({ projectId }) => passes(projectId, input.projectId))
+      .filter(({ customerId }) => passes(customerId, input.customerId))
+      .filter((record) => passes(statusOf(record), input.status))
+      .map((record) => showReturn(record, db))
+      .filter(({ orderNo, creator, projectName, customerName }) =>
+        mentions([orderNo, creator, projectName, customerName], input.searchKeyWord ?? input.searchKeyword),
+      )
+    return pageOf(
+      found.sort((one, other) => other.createTime! - one.createTime!),
+      input,
+    )
+  })
+  rest.post<{ id: string }>(`${path}/cancel`, ({ input, db }) => {
+    const record = returns(db).find(({ id }) => id === input.id)
+    if (!record) throw new Refusal('记录不存在或已删除')
+    cancelProcess(db, record.processInstanceId!)
+  })
+}
+
+const orderIdOf = ({ pickingOrderId, saleOrderId }: NewReturn) => pickingOrderId ?? saleOrderId
+
+/** A supplier takes back what it alone has brought; everything else goes to the store. */
+function wayBack(lines: OrderLine[]) {
+  const [supplierId = '', ...others] = new Set(lines.map((line) => line.supplierId))
+  return supplierId && !others.length
+    ? { supplierId, returnMethod: 'RETURN_TO_SUPPLIER' as const }
+    : { supplierId: '', returnMethod: 'RETURN_TO_WAREHOUSE' as const }
 }
 
 export function materialReturnArea(rest: Service) {
@@ -179,7 +257,12 @@ export function materialReturnArea(rest: Service) {
       outboundOrderMaterials: lines.filter(({ supplierId }) => !supplierId),
       purchaseOrderDeliverMaterials: lines
         .filter(({ supplierId }) => supplierId)
-        .map(({ quantity, price, ...line }) => ({ ...line, deliverQuantity: quantity, unitPrice: price })),
+        .map(({ quantity, signedQuantity, price, ...line }) => ({
+          ...line,
+          deliverQuantity: quantity,
+          receivedQuantity: signedQuantity,
+          unitPrice: price,
+        })),
     }
   })
 }

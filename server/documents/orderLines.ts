@@ -1,5 +1,6 @@
 import type { OrderedMaterial } from '../../src/api/material.ts'
 import { addAmounts, amountOf } from '../../src/core/money.ts'
+import { isAgreed } from '../data/contracts.ts'
 import { customers } from '../data/customers.ts'
 import { findMaterial, suppliers, type Material } from '../data/materials.ts'
 import type { Project } from '../data/projects.ts'
@@ -14,7 +15,7 @@ const DELIVERY_DAYS = 5
 const STORE_DAYS = 3
 const SUPPLIER_DAYS = 9
 /** So long it takes until somebody signs for what has come. */
-const SIGNING_DAYS = 2
+const SIGNING_DAYS = 4
 
 /** A material on an order, and how much of it has come so far. */
 export interface OrderLine {
@@ -109,7 +110,7 @@ export const linesOf = (random: Random, orderId: string, materials: Material[]) 
 
 /** What has come of an order of the seed since it was placed: the company's store is quicker than its suppliers. */
 export function deliver<Order extends StoredDocument & { lines: OrderLine[] }>(order: Order): Order {
-  if (order.auditStatus !== 'pass' && order.auditStatus !== 'auto_pass') return order
+  if (!isAgreed(order)) return order
   const days = (new Date().setHours(0, 0, 0, 0) - new Date(order.createTime).setHours(0, 0, 0, 0)) / DAY_MS
   const lines = order.lines.map((line, index) => {
     const sentAfter = (line.supplierId ? SUPPLIER_DAYS : STORE_DAYS) + (index ? 1 : 0)
@@ -120,6 +121,17 @@ export function deliver<Order extends StoredDocument & { lines: OrderLine[] }>(o
     }
   })
   return { ...order, lines }
+}
+
+/** So long what is ordered now takes until it is on its way. */
+const LOADING_MS = 20_000
+
+/** What is ordered while the service runs is sent whole, soon after it has been placed. */
+export function send(order: StoredDocument & { lines: OrderLine[] }) {
+  const load = () => {
+    if (isAgreed(order)) for (const line of order.lines) line.sentQuantity = line.quantity
+  }
+  setTimeout(load, LOADING_MS).unref()
 }
 
 /** Where a site's materials go, and who takes them there. */

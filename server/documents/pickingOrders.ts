@@ -4,6 +4,7 @@ import { collection, type Database } from '../database.ts'
 import { serveDocuments, type StoredDocument } from '../documents.ts'
 import type { Random } from '../random.ts'
 import type { Service } from '../service.ts'
+import { pickingReturns, returnedStatusOf } from './materialReturns.ts'
 import {
   deliver,
   deliveryOf,
@@ -13,6 +14,7 @@ import {
   offerOf,
   orderStatus,
   priceOf,
+  send,
   totalOf,
   type OrderLine,
 } from './orderLines.ts'
@@ -74,7 +76,7 @@ export const pickingOrders = collection('pickingOrders', (db, random): StoredPic
   ].map(deliver)
 })
 
-function showOrder(order: StoredPickingOrder): PickingOrder {
+function showOrder(order: StoredPickingOrder, db: Database): PickingOrder {
   const { lines, creator, createTime, ...rest } = order
   return {
     ...rest,
@@ -82,6 +84,7 @@ function showOrder(order: StoredPickingOrder): PickingOrder {
     materialCuttingPersonnel: creator,
     materialCuttingTime: createTime,
     settlementPrice: totalOf(lines),
+    returnedStatus: returnedStatusOf(pickingReturns(db), order.id),
     pickingOrderMaterials: lines.map((line): PickingOrderMaterial => ({
       ...describeLine(line),
       ...offerOf(line.materialId),
@@ -98,5 +101,6 @@ export function pickingOrderArea(rest: Service) {
     records: pickingOrders,
     paths: { detail: 'GET /picking/order/info' },
     show: showOrder,
+    onPass: send,
   })
 }

@@ -6,6 +6,7 @@ import { collection, type Database } from '../database.ts'
 import { serveDocuments, type StoredDocument } from '../documents.ts'
 import type { Random } from '../random.ts'
 import type { Service } from '../service.ts'
+import { returnedStatusOf, saleReturns } from './materialReturns.ts'
 import {
   deliver,
   deliveryTo,
@@ -13,6 +14,7 @@ import {
   linesOf,
   orderStatus,
   regionText,
+  send,
   totalOf,
   type OrderLine,
 } from './orderLines.ts'
@@ -32,6 +34,7 @@ export interface StoredSaleOrder extends StoredDocument, ReturnType<typeof deliv
   orderNo: string
   remark: string
   attachmentList: SaleOrder['attachmentList']
+  signForattachmentList?: SaleOrder['signForattachmentList']
   lines: SaleLine[]
 }
 
@@ -93,7 +96,7 @@ function showLine(line: SaleLine): SaleOrderMaterial {
   }
 }
 
-function showOrder(order: StoredSaleOrder): SaleOrder {
+function showOrder(order: StoredSaleOrder, db: Database): SaleOrder {
   const status = orderStatus(order, PLACED)
   return {
     id: order.id,
@@ -114,6 +117,8 @@ function showOrder(order: StoredSaleOrder): SaleOrder {
     },
     remark: order.remark,
     attachmentList: order.attachmentList,
+    signForattachmentList: order.signForattachmentList,
+    returnedStatus: returnedStatusOf(saleReturns(db), order.id),
     saleOrderMaterialList: order.lines.map(showLine),
   }
 }
@@ -145,6 +150,7 @@ export function saleOrderArea(rest: Service) {
     records: saleOrders,
     paths: { detail: 'GET /saleOrder/detail' },
     show: showOrder,
+    onPass: send,
   })
   rest.post<{ customerId: string }>('/saleOrder/order/categorySummary', ({ input, db }) =>
     summaryOf(db, input.customerId),

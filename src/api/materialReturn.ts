@@ -1,3 +1,4 @@
+import type { ProcessStartInfo } from './approval'
 import type { UploadedFile } from './file'
 
 /** How returned materials travel. */
@@ -12,7 +13,11 @@ export interface ReturnedMaterial {
   orderMaterialId: string
   quantity?: number
   price?: number
+  /** What all of it comes to. */
+  settlementPrice?: number
   materialName?: string
+  materialCategory?: string
+  remark?: string
   coverImage?: string
   /** "DISABLED" when it is no longer on offer. */
   materialStatus?: string
@@ -25,6 +30,16 @@ export interface MaterialReturn {
   orderNo?: string
   creator?: string
   createTime?: number
+  /** "REFUND_IN_PROGRESS" until it has been decided. */
+  status?: string
+  /** How much goes back in all, and what it comes to. */
+  quantity?: number
+  settlementPrice?: number
+  projectId?: string
+  projectName?: string
+  customerId?: string
+  customerName?: string
+  customerTel?: string
   pickingOrderId?: string
   pickingOrderNo?: string
   saleOrderId?: string
@@ -41,8 +56,12 @@ export interface MaterialReturn {
 export interface ReturnableLine extends Omit<ReturnedMaterial, 'orderMaterialId'> {
   id: string
   supplierId?: string
+  purchaseMethods?: string
   materialQty?: number
   deliverQuantity?: number
+  /** How much of it has been signed for; of what suppliers bring, `receivedQuantity`. */
+  signedQuantity?: number
+  receivedQuantity?: number
   unitPrice?: number
   /** What may still go back. */
   refundableQuantity?: number
@@ -71,12 +90,36 @@ export interface ReturnDetailResult {
 
 type ReturnEntry = Pick<ReturnedMaterial, 'orderMaterialId' | 'materialName' | 'quantity'>
 
-export interface ReturnUpdate {
-  id: string
+interface ReturnForm {
   remark?: string
   attachmentList?: UploadedFile[]
   materialReturnList: ReturnEntry[]
   outboundMaterialReturnList: ReturnEntry[]
   purchaseOrderDeliverMaterialReturnList: ReturnEntry[]
   warehouseDirectMaterialReturnList: ReturnEntry[]
+}
+
+export interface ReturnUpdate extends ReturnForm {
+  id: string
+}
+
+/** Names the order from which materials go back. */
+export interface NewReturn extends ReturnForm {
+  pickingOrderId?: string
+  saleOrderId?: string
+  returnMethod?: ReturnMethod
+  processStartInfo: ProcessStartInfo | null
+}
+
+/** The returns of a site's orders, or of a customer's; each kind spells the words that it searches for its own way. */
+export interface ReturnQuery {
+  projectId?: string
+  customerId?: string
+  searchKeyWord?: string
+  searchKeyword?: string
+  status?: string | null
+  createTimeStart?: number | null
+  createTimeEnd?: number | null
+  pageNo: number
+  pageSize: number
 }

@@ -2,7 +2,8 @@ import type { PageResult } from '@/core/rest'
 import { get, post } from './define'
 import type { UploadedFile } from './file'
 import type { OrderedMaterial, OrderProgress } from './material'
-import type { MaterialReturn, ReturnableLines, ReturnUpdate } from './materialReturn'
+import type { MaterialReturn, NewReturn, ReturnableLines, ReturnQuery, ReturnUpdate } from './materialReturn'
+import type { MaterialSignFor, UnsignedMaterials } from './materialSigning'
 
 /** A material on a site's order of auxiliary materials. */
 export interface PickingOrderMaterial extends OrderedMaterial {
@@ -114,6 +115,15 @@ export const apiPickingOrderMaterialPricePreview = post<
   { projectId?: string; materialPricePreviewList: PickingOrderMaterial[] }
 >('/picking/order/material/pricePreview')
 
+export const apiPickingOrderMaterialGetPickingOrderUnsignedMaterials = get<
+  UnsignedMaterials,
+  { pickingOrderId: string }
+>('/picking/order/material/getPickingOrderUnsignedMaterials')
+export const apiPickingOrderMaterialSignFor = post<unknown, MaterialSignFor>('/picking/order/material/signFor')
+
+export const apiPickingOrderReturnPage = post<PageResult<MaterialReturn>, ReturnQuery>('/picking/order/return/page')
+export const apiPickingOrderReturnCancel = post<unknown, { id: string }>('/picking/order/return/cancel')
+export const apiPickingOrderReturnSave = post<string, NewReturn>('/picking/order/return/save')
 export const apiPickingOrderReturnInfo = get<MaterialReturn, { id: string }>('/picking/order/return/info')
 export const apiPickingOrderReturnUpdate = post<unknown, ReturnUpdate>('/picking/order/return/update')
 export const apiPickingOrderMaterialGetAllByPickingOrderId = get<ReturnableLines, { pickingOrderId: string }>(

@@ -1,7 +1,9 @@
+import type { PageResult } from '@/core/rest'
 import { get, post } from './define'
 import type { UploadedFile } from './file'
 import type { OrderedMaterial, OrderProgress } from './material'
-import type { MaterialReturn, ReturnableLines, ReturnUpdate } from './materialReturn'
+import type { MaterialReturn, NewReturn, ReturnableLines, ReturnQuery, ReturnUpdate } from './materialReturn'
+import type { MaterialSignFor, UnsignedMaterials } from './materialSigning'
 
 /** A material on a customer's order of main materials. */
 export interface SaleOrderMaterial extends OrderedMaterial {
@@ -64,6 +66,14 @@ export const apiSplitOrderFailureReSplitSaleOrder = get<
   { id: string; orderType: 'SALE_ORDER' | 'PICKING_ORDER' }
 >('/splitOrderFailure/reSplitSaleOrder', { fixed: { excludeYourself: true } })
 
+export const apiSaleOrderGetSaleOrderUnsignedMaterials = get<UnsignedMaterials, { saleOrderId: string }>(
+  '/saleOrder/getSaleOrderUnsignedMaterials',
+)
+export const apiSaleOrderSignFor = post<unknown, MaterialSignFor>('/saleOrder/signFor')
+
+export const apiSaleOrderReturnPage = post<PageResult<MaterialReturn>, ReturnQuery>('/saleOrder/return/page')
+export const apiSaleOrderReturnCancel = post<unknown, { id: string }>('/saleOrder/return/cancel')
+export const apiSaleOrderReturnSave = post<string, NewReturn>('/saleOrder/return/save')
 export const apiSaleOrderReturnInfo = get<MaterialReturn, { id: string }>('/saleOrder/return/info')
 export const apiSaleOrderReturnUpdate = post<unknown, ReturnUpdate>('/saleOrder/return/update')
 export const apiSaleOrderGetAllBySaleOrderId = get<ReturnableLines, { saleOrderId: string }>(
