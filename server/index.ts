@@ -18,6 +18,7 @@ import { costControlArea } from './areas/costControl.ts'
 import { customerFormArea } from './areas/customerForm.ts'
 import { customerArea } from './areas/customers.ts'
 import { customerOperationArea } from './areas/customerOperations.ts'
+import { cuttingTemplateArea } from './areas/cuttingTemplates.ts'
 import { demandArea } from './areas/demands.ts'
 import { dictionaryArea } from './areas/dictionary.ts'
 import { dossierArea } from './areas/dossier.ts'
@@ -37,6 +38,7 @@ import { miniProgramArea } from './areas/miniProgram.ts'
 import { operationArea } from './areas/operations.ts'
 import { peopleArea } from './areas/people.ts'
 import { createPreview } from './areas/preview.ts'
+import { pickingCartArea } from './areas/pickingCart.ts'
 import { planArea } from './areas/plan.ts'
 import { productionOrderArea } from './areas/productionOrders.ts'
 import { projectArea } from './areas/projects.ts'
@@ -102,6 +104,8 @@ const REST_AREAS = [
     clockInArea,
     signatureArea,
     materialArea,
+    cuttingTemplateArea,
+    pickingCartArea,
   ],
   ...[costControlArea, constructionBudgetArea, settlementArea],
   ...[electronicContractArea, contractSigningArea],

@@ -214,6 +214,7 @@ export const costSchemes = collection('costSchemes', (db, random) =>
       constructionMode,
       packageMode: random.pick(PACKAGE_MODES[constructionMode]!),
       controlMethod: 1,
+      isNewCost: true,
       status: 'complete',
       /** The console has stored its sheets as pictures. */
       isStored: random.chance(0.8),

@@ -225,6 +225,7 @@ export function showMaterial(material: Material): ListedMaterial {
     status: material.isOffered ? 'ENABLE' : 'DISABLED',
     salesPrice: price,
     costPrice: inCents(price * COST[type]),
+    packagePrice: price,
     purchaseMethods: supplierId ? 'SUPPLIER_DIRECT_PROCUREMENT' : 'WAREHOUSE_DIRECT',
     defaultSupplierId: supplierId,
     defaultSupplierName: suppliers.find((supplier) => supplier.id === supplierId)?.supplierName,

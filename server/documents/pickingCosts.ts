@@ -63,7 +63,14 @@ interface AskedLine {
   quantity: number
 }
 
-function costInfo(db: Database, customerId: string, workTypes: string[]): PickingOrderCostInfo {
+interface CostQuery {
+  customerId: string
+  workType?: string | null
+  workTypeSet?: string[]
+}
+
+function costInfo(db: Database, { customerId, workType, workTypeSet }: CostQuery): PickingOrderCostInfo {
+  const workTypes = workType ? [workType] : (workTypeSet ?? [])
   const site = projects(db).find((project) => project.customerId === customerId)
   const costs = site ? categories.map((category) => costOf(db, site.id, category)) : []
   const mapOf = (asked: boolean) =>
@@ -80,7 +87,7 @@ function costInfo(db: Database, customerId: string, workTypes: string[]): Pickin
         ]),
     )
   const [currentMap, otherMap] = [mapOf(true), mapOf(false)]
-  const all = Object.values({ ...currentMap, ...otherMap })
+  const all = Object.values(workType ? currentMap : { ...currentMap, ...otherMap })
   return {
     settleAmount: addAmounts(all.map(({ settleAmount }) => settleAmount)),
     payAmount: addAmounts(all.map(({ payAmount }) => payAmount)),
@@ -109,7 +116,5 @@ export function pickingCostArea(rest: Service) {
       }
     },
   )
-  rest.post<{ customerId: string; workTypeSet?: string[] }>('/reqfund/pickingOrderCostInfo', ({ input, db }) =>
-    costInfo(db, input.customerId, input.workTypeSet ?? []),
-  )
+  rest.post<CostQuery>('/reqfund/pickingOrderCostInfo', ({ input, db }) => costInfo(db, input))
 }

@@ -180,6 +180,8 @@ export interface CostScheme {
   customerId: string
   /** 1 limits each category, 3 what was entered by hand. */
   controlMethod?: number
+  /** Whether auxiliary materials are among what it controls. */
+  isNewCost?: boolean
   /** "complete" once it applies. */
   status?: string
   /** "price_add_package" and others: by what the work is priced. */

@@ -78,7 +78,9 @@ export interface Material {
   salesPrice?: number
   /** What an owner pays on top when the package holds something simpler. */
   makeUpPrice?: number
+  /** What a site pays for it: one that the company builds itself, and any other. */
   costPrice?: number
+  packagePrice?: number
   categoryId?: string
   categoryName?: string
   /** Where it lies in the catalogue. */

@@ -1,7 +1,7 @@
 import type { PageResult } from '@/core/rest'
 import { get, post } from './define'
 import type { UploadedFile } from './file'
-import type { OrderedMaterial, OrderProgress } from './material'
+import type { Material, OrderedMaterial, OrderProgress } from './material'
 import type { MaterialReturn, NewReturn, ReturnableLines, ReturnQuery, ReturnUpdate } from './materialReturn'
 import type { MaterialSignFor, UnsignedMaterials } from './materialSigning'
 
@@ -86,18 +86,43 @@ export interface PickingOrderCostInfo extends WorkTypeCost {
 
 interface CostQuery {
   customerId: string
-  /** "4" stands for auxiliary materials. */
-  reqfundType: '4' | ''
-  workTypeSet: string[]
+  /** 4 stands for auxiliary materials. */
+  reqfundType: '4' | 4 | '' | null
+  /** Sums up one work type, … */
+  workType?: string | null
+  /** … or tells those of the set from the others. */
+  workTypeSet?: string[]
+  isSummary?: false
+  summaryAllType?: true
 }
 
 export const apiReqfundPickingOrderCostInfo = post<PickingOrderCostInfo, CostQuery>('/reqfund/pickingOrderCostInfo', {
   toast: false,
 })
 
-export const apiPickingCartGetByProjectId = get('/picking/cart/getByProjectId')
-export const apiPickingCartUpdateByProjectId = post('/picking/cart/updateByProjectId')
-export const apiPickingCartDeleteByProjectId = post('/picking/cart/deleteByProjectId')
+/** A material that waits in a site's cart. */
+export interface PickingCartItem {
+  materialCO: Material
+  quantity?: number
+  supplierId?: string
+  supplierName?: string
+  purchaseMethods?: string
+}
+
+interface CartPlace {
+  projectId: string
+  materialId: string
+}
+
+export const apiPickingCartGetByProjectId = get<PickingCartItem[], { projectId: string; searchKeyWord: '' }>(
+  '/picking/cart/getByProjectId',
+)
+/** Puts in one of it. */
+export const apiPickingCartAddByProjectId = post<unknown, CartPlace>('/picking/cart/addByProjectId')
+export const apiPickingCartUpdateByProjectId = post<unknown, CartPlace & { quantity: number; supplierId?: string }>(
+  '/picking/cart/updateByProjectId',
+)
+export const apiPickingCartDeleteByProjectId = post<unknown, CartPlace>('/picking/cart/deleteByProjectId')
 
 export const apiPickingOrderPage = post('/picking/order/page')
 export const apiPickingOrderInfo = get<PickingOrder, { id: string }>('/picking/order/info')
