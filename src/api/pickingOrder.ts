@@ -53,6 +53,7 @@ export interface PickingOrder extends OrderProgress {
 /** What a site's orders come to, beside what was meant for them. */
 export interface PricePreviewResult {
   materialPricePreviewList?: CategoryCost[]
+  materialList?: { materialId: string; previewPrice?: number }[]
   /** Of the materials that were asked about. */
   totalAmount?: number
 }
@@ -137,7 +138,7 @@ export const apiPickingOrderMaterialPage = post<
 >('/picking/order/material/page')
 export const apiPickingOrderMaterialPricePreview = post<
   PricePreviewResult,
-  { projectId?: string; materialPricePreviewList: PickingOrderMaterial[] }
+  { projectId?: string; materialPricePreviewList: Partial<PickingOrderMaterial>[] }
 >('/picking/order/material/pricePreview')
 
 export const apiPickingOrderMaterialGetPickingOrderUnsignedMaterials = get<

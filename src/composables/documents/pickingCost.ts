@@ -8,8 +8,11 @@ import {
   type PricePreviewResult,
   type WorkTypeCost,
 } from '@/api/pickingOrder'
+import { showToast } from '@/core/feedback'
+import type { InfoRow } from '@/core/kit'
 import { addAmounts } from '@/core/money'
 import type { ApiResponse } from '@/core/rest'
+import { yuan } from './materialLines'
 
 /** In these states an order is among what the server counts as spent. */
 const COUNTED = [100, 200, 300, 301, 400, 401]
@@ -21,6 +24,16 @@ type NamedCost = WorkTypeCost & { workTypeName: string }
 export interface PickingCost {
   categories: CategoryCost[]
   summary?: PickingOrderCostInfo & { current: NamedCost[]; other: NamedCost[] }
+}
+
+/** What was meant for a category, beside what has been ordered of it. */
+export function budgetRows({ budget, alreadyPlacedAmount, returnedAmount, excess }: CategoryCost): InfoRow[] {
+  const placed = alreadyPlacedAmount ? addAmounts([alreadyPlacedAmount, -(returnedAmount ?? 0)]) : 0
+  return [
+    { label: '预算', value: yuan(budget ?? 0), half: true },
+    { label: '已下', value: yuan(placed), half: true, tap: () => showToast('已下金额中去掉了退料金额') },
+    { label: '超额', value: excess ? yuan(excess) : '暂无', tone: excess ? 'danger' : undefined },
+  ]
 }
 
 const beyond = (...amounts: (number | undefined)[]) => Math.max(addAmounts(amounts), 0)
@@ -55,6 +68,17 @@ export function summarize(
   return { ...info, overPayAmount, current, other }
 }
 
+/** Asks for the costs of these categories beside those of all others. */
+export const costQuery = (
+  customerId: string,
+  { packageMode }: Pick<CostScheme, 'packageMode'>,
+  categories: Pick<CategoryCost, 'materialCategory'>[],
+) => ({
+  customerId,
+  reqfundType: packageMode === 'price_add_package' ? ('' as const) : ('4' as const),
+  workTypeSet: [...new Set(categories.flatMap(({ materialCategory }) => materialCategory ?? []))],
+})
+
 export async function loadPickingCost(order: PickingOrder): Promise<ApiResponse<PickingCost>> {
   const { projectId, customerId = '', pickingOrderMaterials: lines = [], status } = order
   if (!lines.length) return { status: true, data: { categories: [] } }
@@ -66,11 +90,7 @@ export async function loadPickingCost(order: PickingOrder): Promise<ApiResponse<
   if (!scheme.status) return scheme
   const categories = preview.data?.materialPricePreviewList ?? []
   if (!scheme.data?.controlMethod) return { status: true, data: { categories } }
-  const info = await apiReqfundPickingOrderCostInfo({
-    customerId,
-    reqfundType: scheme.data.packageMode === 'price_add_package' ? '' : '4',
-    workTypeSet: [...new Set(categories.flatMap(({ materialCategory }) => materialCategory ?? []))],
-  })
+  const info = await apiReqfundPickingOrderCostInfo(costQuery(customerId, scheme.data, categories))
   if (!info.status) return info
   const summary = info.data && summarize(info.data, preview.data ?? {}, scheme.data, status)
   return { status: true, data: { categories, summary } }
