@@ -4,11 +4,29 @@ import { tileRange } from './tileRange.ts'
 
 /** Those from whom materials are bought; they deliver to the site. */
 export const suppliers = [
-  '杭州筑邻建材有限公司',
-  '浙江沐川管业有限公司',
-  '杭州匠禾家居有限公司',
-  '宁波澜岳卫浴有限公司',
-].map((supplierName, index) => ({ id: `supplier_${index + 1}`, supplierName }))
+  '杭州筑邻建材有限公司 周明远 13757168820',
+  '浙江沐川管业有限公司 沈佩兰 13857120163',
+  '杭州匠禾家居有限公司 俞志强 13957143307',
+  '宁波澜岳卫浴有限公司 方晓燕 13557498216',
+  '绍兴越砂建材经营部 章伯荣 13657530942',
+  '杭州启明电工器材有限公司 徐建平 13757155071',
+  '湖州安吉竹木制品厂 潘国良 13857286634',
+  '嘉兴恒固五金有限公司 陆文娟 13957371458',
+  '杭州清禾涂料有限公司 蒋一鸣 13557109925',
+  '金华双龙门业有限公司 郑海波 13657946703',
+  '杭州云棉布艺有限公司 金玉洁 13757182396',
+  '台州临海照明有限公司 王启东 13857665180',
+].map((entry, index, { length }) => {
+  const [supplierName, contactPersonName, supplierTel] = entry.split(' ') as [string, string, string]
+  // Nothing is bought from the last one any more.
+  return {
+    id: `supplier_${index + 1}`,
+    supplierName,
+    contactPersonName,
+    supplierTel,
+    status: index < length - 1 ? 1 : 0,
+  }
+})
 
 /**
  * Name, brand, model, size, unit, price and supplier; the company's own store when there is none. What it is made of and

@@ -1,9 +1,11 @@
 import type { PurchaseOrder, PurchaseOrderMaterial } from '../../src/api/purchaseOrder.ts'
 import { projects } from '../data/customers.ts'
+import { suppliers } from '../data/materials.ts'
 import { siteTasks } from '../data/plan.ts'
 import { collection } from '../database.ts'
 import { serveDocuments, type StoredDocument } from '../documents.ts'
-import type { Service } from '../service.ts'
+import { passes } from '../filters.ts'
+import { pageOf, type Service } from '../service.ts'
 import { describeLine, offerOf, priceOf, regionText, type OrderLine } from './orderLines.ts'
 import { pickingOrders } from './pickingOrders.ts'
 import { write } from './seed.ts'
@@ -95,4 +97,10 @@ export function purchaseOrderArea(rest: Service) {
       lines: correctLines(lines, purchaseOrderMaterials as PurchaseOrderMaterial[]),
     }),
   })
+  rest.get('/supplier/page', ({ input }) =>
+    pageOf(
+      suppliers.filter(({ status }) => passes(status, input.status)),
+      input,
+    ),
+  )
 }
