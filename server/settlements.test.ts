@@ -5,6 +5,9 @@ import type { ProjectCompletionInfo, ProjectManagerSettlementItem } from '../src
 import { addAmounts } from '../src/core/money.ts'
 import { MANAGER, TestClient } from './testClient.ts'
 
+/** The states of orders whose materials are on their way, or there. */
+const SENT = ['200', '300', '301', '400', '401']
+
 it('tells the same money on a site in its budget, its settlement, its final account and the records behind them', async () => {
   const client = new TestClient()
   await client.logIn(MANAGER)
@@ -53,7 +56,9 @@ it('tells the same money on a site in its budget, its settlement, its final acco
       paid: columnOf('paidAmount'),
     })
     if (site.materialMoney) {
-      expect(await listed('/picking/order/material/page', 'settlementPrice', {})).toBe(site.materialMoney)
+      expect(await listed('/picking/order/material/page', 'settlementPrice', { pickingOrderStatusList: SENT })).toBe(
+        site.materialMoney,
+      )
     }
   }
 })

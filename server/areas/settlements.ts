@@ -22,7 +22,7 @@ import {
 } from '../documents/fundRequests.ts'
 import { describeLine } from '../documents/orderLines.ts'
 import { penaltiesOn, SELF_RUN, siteDue, siteWork, usedMaterials, type SiteWork } from '../documents/siteAccount.ts'
-import { pageOf, Refusal, type Service } from '../service.ts'
+import { Refusal, type Service } from '../service.ts'
 
 const DAY_MS = 86_400_000
 /** So long after a site was finished its account is still open. */
@@ -208,16 +208,6 @@ function completionInfo(db: Database, site: Project): ProjectCompletionInfo {
 /** What sites, their managers and their workers are due, and what of it has been paid. */
 export function settlementArea(rest: Service) {
   rest.get('/projectInfo/projectManagerSettlement', ({ db, user }) => managerSettlement(db, user))
-  rest.post<{ projectId: string; pageNo: number; pageSize: number }>('/picking/order/material/page', ({ input, db }) =>
-    pageOf(
-      usedMaterials(db, input.projectId).map((line) => ({
-        ...describeLine(line),
-        quantity: line.quantity,
-        settlementPrice: line.amount,
-      })),
-      input,
-    ),
-  )
 
   rest.get('/worker/wages/statistics', ({ db, user }) => {
     const wages = wagesOf(db, user)

@@ -102,13 +102,21 @@ export function returnedOf(returns: StoredReturn[], lineId: string, states = ['p
 }
 
 /** One that has come back from its approval is still under way: it is submitted again, or given up. */
-const statusOf = ({ auditStatus }: StoredReturn) =>
+export const returnStatusOf = ({ auditStatus }: StoredReturn) =>
   auditStatus === 'cancel' ? 'INVALID' : isAgreed({ auditStatus }) ? 'RETURNED' : 'REFUND_IN_PROGRESS'
 
 /** Whether something of an order goes back, or has. What has not been signed for by then never is. */
 export function returnedStatusOf(returns: StoredReturn[], orderId: string) {
-  const states = returns.filter((entry) => entry.orderId === orderId).map(statusOf)
+  const states = returns.filter((entry) => entry.orderId === orderId).map(returnStatusOf)
   return (['REFUND_IN_PROGRESS', 'RETURNED'] as const).find((state) => states.includes(state)) ?? 'WITHOUT'
+}
+
+/** How much of what suppliers have brought they have taken back. */
+export function supplierReturnedStatusOf(returns: StoredReturn[], lines: OrderLine[]) {
+  const bought = lines.filter(({ supplierId }) => supplierId)
+  const back = addAmounts(bought.map(({ id }) => returnedOf(returns, id)))
+  if (!back) return 'WITHOUT'
+  return back < addAmounts(bought.map(({ quantity }) => quantity)) ? 'PART_RETURNED' : 'RETURNED'
 }
 
 const returnable = (returns: StoredReturn[], line: OrderLine): ReturnableLine => ({
@@ -152,7 +160,7 @@ function serveReturns(rest: Service, { auditType, path, returns, orders, show }:
     })
     return {
       ...rest,
-      status: statusOf(record),
+      status: returnStatusOf(record),
       quantity: addAmounts(materials.map(({ quantity }) => quantity)),
       settlementPrice: totalOf(materials),
       projectName: site?.name,
@@ -198,7 +206,7 @@ function serveReturns(rest: Service, { auditType, path, returns, orders, show }:
       .filter(({ createTime }) => within(createTime, input.createTimeStart, input.createTimeEnd))
       .filter(({ projectId }) => passes(projectId, input.projectId))
       .filter(({ customerId }) => passes(customerId, input.customerId))
-      .filter((record) => passes(statusOf(record), input.status))
+      .filter((record) => passes(returnStatusOf(record), input.status))
       .map((record) => showReturn(record, db))
       .filter(({ orderNo, creator, projectName, customerName }) =>
         mentions([orderNo, creator, projectName, customerName], input.searchKeyWord ?? input.searchKeyword),

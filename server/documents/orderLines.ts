@@ -134,6 +134,27 @@ export function send(order: StoredDocument & { lines: OrderLine[] }) {
   setTimeout(load, LOADING_MS).unref()
 }
 
+interface PlacedOrder {
+  id: string
+  creator: string
+  createTime: number
+  lines: OrderLine[]
+}
+
+/** The documents with which the store and the suppliers deliver an order. */
+export function deliveriesOf({ id, creator, createTime, lines }: PlacedOrder) {
+  const fromStore = lines.filter(({ supplierId }) => !supplierId)
+  const bought = lines.filter(({ supplierId }) => supplierId)
+  const brought = deliveryOf(bought)
+  const purchase = { purchaseOrderNo: `CG${id}`, purchasePersonnel: creator, purchaseTime: createTime }
+  return {
+    outboundOrders: fromStore.length
+      ? [{ outboundOrderNo: `CK${id}`, statusName: deliveryOf(fromStore) ? '已出库' : '待出库', createTime }]
+      : [],
+    purchaseOrders: bought.length ? [{ ...purchase, status: brought >= PART_SIGNED ? 400 : brought ? 300 : 200 }] : [],
+  }
+}
+
 /** Where a site's materials go, and who takes them there. */
 export function deliveryTo(db: Database, site: Project, at: number) {
   const customer = customers(db).find(({ id }) => id === site.customerId)!

@@ -56,6 +56,13 @@ function costOf(db: Database, projectId: string, category: { id: string; name: s
   } satisfies CategoryCost
 }
 
+/** The categories of some materials, each with what they add to it. */
+export function costsWith(db: Database, projectId: string, asked: AskedLine[]) {
+  const ofCategory = (id: string) => asked.filter(({ materialId }) => findMaterial(materialId).categoryId === id)
+  const used = categories.filter(({ id }) => ofCategory(id).length)
+  return used.map((category) => costOf(db, projectId, category, ofCategory(category.id)))
+}
+
 interface AskedLine {
   id?: string
   materialId: string
@@ -103,9 +110,7 @@ export function pickingCostArea(rest: Service) {
   rest.post<{ projectId: string; materialPricePreviewList: AskedLine[] }>(
     '/picking/order/material/pricePreview',
     ({ input: { projectId, materialPricePreviewList: asked }, db }) => {
-      const ofCategory = (id: string) => asked.filter(({ materialId }) => findMaterial(materialId).categoryId === id)
-      const used = categories.filter(({ id }) => ofCategory(id).length)
-      const costs = used.map((category) => costOf(db, projectId, category, ofCategory(category.id)))
+      const costs = costsWith(db, projectId, asked)
       return {
         materialPricePreviewList: costs,
         materialList: asked.map(({ materialId, quantity }) => ({

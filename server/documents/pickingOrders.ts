@@ -1,36 +1,31 @@
-import type { PickingOrder, PickingOrderMaterial } from '../../src/api/pickingOrder.ts'
+import type { PickingOrder } from '../../src/api/pickingOrder.ts'
 import { auxiliaryMaterials } from '../data/materials.ts'
 import { collection, type Database } from '../database.ts'
-import { serveDocuments, type StoredDocument } from '../documents.ts'
+import { BUSY_SITE } from '../demo.ts'
+import type { StoredDocument } from '../documents.ts'
 import type { Random } from '../random.ts'
-import type { Service } from '../service.ts'
-import { pickingReturns, returnedStatusOf } from './materialReturns.ts'
-import {
-  deliver,
-  deliveryOf,
-  deliveryTo,
-  describeLine,
-  linesOf,
-  offerOf,
-  orderStatus,
-  priceOf,
-  send,
-  totalOf,
-  type OrderLine,
-} from './orderLines.ts'
+import { deliver, deliveryTo, linesOf, orderStatus, type OrderLine } from './orderLines.ts'
 import { occasions, write, type Occasion } from './seed.ts'
 
-const PLACED = 200
 /** So long it is weighed whether a site may have more than was meant for it. */
 const EXCESS_DAYS = 14
 
+type Written = 'receiver' | 'receiverTel' | 'receiverRegion' | 'receiverAddress' | 'expectedDeliveryTime' | 'remark'
+
 export interface StoredPickingOrder
-  extends StoredDocument, Omit<PickingOrder, 'id' | 'projectId' | 'customerId' | 'pickingOrderMaterials'> {
+  extends StoredDocument, Pick<PickingOrder, Written | 'attachments' | 'signForattachmentList'> {
   creator: string
+  /** Saved, and not yet sent to the store and the suppliers. */
+  isDraft?: boolean
+  /** Once it has been; since it was written unless something else is said. */
+  placedAt?: number
   /** Ordered though it was known to cost more than was meant for the site. */
   isBeyond: boolean
   lines: OrderLine[]
 }
+
+const PLACED = 200
+export const statusOf = (order: StoredPickingOrder) => orderStatus(order, PLACED)
 
 /** What is needed at each stage of a site; tools are needed always. */
 const NEEDED: Partial<Record<string, string>> = {
@@ -47,9 +42,6 @@ function orderFor(db: Database, random: Random, { id, site, task, at }: Occasion
   const lines = linesOf(random, id, [...random.some(needed, 3), ...random.some(tools, needed.length ? 1 : 2)])
   return {
     ...deliveryTo(db, site, at),
-    pickingOrderNo: `LL${id}`,
-    checkInventory: lines.some(({ supplierId }) => !supplierId),
-    initiateProcurement: lines.every(({ supplierId }) => supplierId),
     remark: random.chance(0.4) ? '请提前一天电话联系，上午送货。' : '',
     attachments: random.chance(0.2) ? [{ name: '用料清单.pdf', suffix: '.pdf', path: 'VELK/files/sample.pdf' }] : [],
     lines,
@@ -58,10 +50,15 @@ function orderFor(db: Database, random: Random, { id, site, task, at }: Occasion
 
 /** What sites have ordered as they went on, and on some of them more than was meant for them. */
 export const pickingOrders = collection('pickingOrders', (db, random): StoredPickingOrder[] => {
+  const stateOf = ({ site, at, later }: Occasion, isBeyond: boolean) => {
+    if (isBeyond) return at > db.day(-EXCESS_DAYS) ? { auditStatus: 'auditing' as const } : {}
+    // One order is still being written.
+    return site.id === BUSY_SITE && later === 1 ? { auditStatus: '' as const, isDraft: true } : {}
+  }
   const fieldsOf = (isBeyond: boolean) => (occasion: Occasion) => ({
     isBeyond,
     ...orderFor(db, random, occasion),
-    ...(isBeyond && occasion.at > db.day(-EXCESS_DAYS) && { auditStatus: 'auditing' as const }),
+    ...stateOf(occasion, isBeyond),
   })
   const usual = occasions(db, random, '41', () => random.whole(1, 3))
   const beyond = occasions(db, random, '42', () => (random.chance(0.6) ? 1 : 0)).filter(({ later }) => !later)
@@ -75,32 +72,3 @@ export const pickingOrders = collection('pickingOrders', (db, random): StoredPic
     }),
   ].map(deliver)
 })
-
-function showOrder(order: StoredPickingOrder, db: Database): PickingOrder {
-  const { lines, creator, createTime, ...rest } = order
-  return {
-    ...rest,
-    status: orderStatus(order, PLACED),
-    materialCuttingPersonnel: creator,
-    materialCuttingTime: createTime,
-    settlementPrice: totalOf(lines),
-    returnedStatus: returnedStatusOf(pickingReturns(db), order.id),
-    pickingOrderMaterials: lines.map((line): PickingOrderMaterial => ({
-      ...describeLine(line),
-      ...offerOf(line.materialId),
-      quantity: line.quantity,
-      settlementPrice: priceOf(line),
-      status: deliveryOf([line]),
-    })),
-  }
-}
-
-export function pickingOrderArea(rest: Service) {
-  serveDocuments(rest, {
-    auditType: ['PROJECT_MATERIAL', 'PROJECT_MATERIAL_EXCESS'],
-    records: pickingOrders,
-    paths: { detail: 'GET /picking/order/info' },
-    show: showOrder,
-    onPass: send,
-  })
-}

@@ -1,4 +1,5 @@
 import type { PageResult } from '@/core/rest'
+import type { ProcessStartInfo } from './approval'
 import { get, post } from './define'
 import type { UploadedFile } from './file'
 import type { Material, OrderedMaterial, OrderProgress } from './material'
@@ -16,7 +17,9 @@ export interface PickingOrderMaterial extends OrderedMaterial {
   returnedSettlementPrice?: number
   actualCuttingQuantity?: number
   signedQuantity?: number
+  /** Spelt one way in orders, another in lists of materials. */
   returnQuantity?: number
+  returnedQuantity?: number
   /** How far its delivery has got. */
   status?: number | string
   /** "DISABLED" when it is no longer on offer. */
@@ -29,6 +32,7 @@ export interface PickingOrder extends OrderProgress {
   id: string
   pickingOrderNo?: string
   projectId?: string
+  projectName?: string
   customerId?: string
   status?: number
   /** Who ordered, and when. */
@@ -43,11 +47,54 @@ export interface PickingOrder extends OrderProgress {
   receiverAddress?: string
   remark?: string
   attachments?: UploadedFile[]
+  /** How much of it its suppliers have taken back. */
+  supplierReturnedStatus?: string
+  /** In words: how its materials come, and of which categories they are. */
+  deliveryMethod?: string
+  materialCategory?: string
   settlementPrice?: number
   actualSettlementPrice?: number
   returnedSettlementPrice?: number
   pickingOrderMaterials?: PickingOrderMaterial[]
   pickingOrderReturns?: { id: string; orderNo?: string; status?: string; creator?: string; createTime?: number }[]
+}
+
+/** An order as a site writes it. One without an id is new, and so are lines with an empty one. */
+export interface PickingOrderForm extends Pick<
+  PickingOrder,
+  | 'receiver'
+  | 'receiverTel'
+  | 'receiverRegion'
+  | 'receiverAddress'
+  | 'expectedDeliveryTime'
+  | 'remark'
+  | 'attachments'
+  | 'signForattachmentList'
+> {
+  id?: string
+  projectId: string
+  pickingOrderMaterials: PickingOrderMaterial[]
+  /** Its materials come from the site's cart. */
+  pickingCart: boolean
+}
+
+/** What lists of orders, and of their materials, can be narrowed by. */
+export interface PickingOrderQuery {
+  pageNo: number
+  pageSize: number
+  projectId?: string
+  searchKeyWord?: string
+  status?: string | null
+  statusList?: string[]
+  pickingOrderStatusList?: string[]
+  /** Only those that have been sent, in part at least. */
+  signFor?: true
+  purchaseMethods?: string
+  supplierId?: string
+  supplierReturnedStatus?: string | null
+  materialCuttingTimeStart?: number | null
+  materialCuttingTimeEnd?: number | null
+  tableType?: string
 }
 
 /** What a site's orders come to, beside what was meant for them. */
@@ -125,17 +172,22 @@ export const apiPickingCartUpdateByProjectId = post<unknown, CartPlace & { quant
 )
 export const apiPickingCartDeleteByProjectId = post<unknown, CartPlace>('/picking/cart/deleteByProjectId')
 
-export const apiPickingOrderPage = post('/picking/order/page')
+export const apiPickingOrderPage = post<PageResult<PickingOrder>, PickingOrderQuery>('/picking/order/page')
 export const apiPickingOrderInfo = get<PickingOrder, { id: string }>('/picking/order/info')
+/** Answers the order's id. */
+export const apiPickingOrderSave = post<string, PickingOrderForm>('/picking/order/save')
+export const apiPickingOrderUpdate = post<unknown, PickingOrderForm & { id: string }>('/picking/order/update')
+/** Whether a saved order goes beyond what was meant for the site. */
+export const apiPickingOrderCheckexcess = post<boolean, { id: string }>('/picking/order/checkexcess')
+/** Places a saved order, or sends it to its approvers. */
+export const apiPickingOrderProcessstart = post<unknown, { id: string; processStartInfo: ProcessStartInfo | null }>(
+  '/picking/order/processstart',
+)
 export const apiPickingOrderCancel = post<unknown, { id: string }>('/picking/order/cancel')
 export const apiPickingOrderDelete = post<unknown, { id: string }>('/picking/order/delete')
-export const apiPickingOrderSave = post('/picking/order/save')
-export const apiPickingOrderProcessstart = post('/picking/order/processstart')
-export const apiPickingOrderCheckexcess = post('/picking/order/checkexcess')
-export const apiPickingOrderMaterialPage = post<
-  PageResult<PickingOrderMaterial>,
-  { projectId: string; pickingOrderStatusList: string[]; pageNo: number; pageSize: number }
->('/picking/order/material/page')
+export const apiPickingOrderMaterialPage = post<PageResult<PickingOrderMaterial>, PickingOrderQuery>(
+  '/picking/order/material/page',
+)
 export const apiPickingOrderMaterialPricePreview = post<
   PricePreviewResult,
   { projectId?: string; materialPricePreviewList: Partial<PickingOrderMaterial>[] }

@@ -3,7 +3,6 @@ import type { PickedTask } from '@/core/plan/types'
 import { createEventBus } from '@/core/eventBus'
 import type { Customer } from '@/api/customer'
 import type { ReturnDetailResult } from '@/api/materialReturn'
-import type { Supplier } from '@/api/purchaseOrder'
 import type { NamedEntry } from '@/core/kit'
 import type { Supplier } from '@/api/purchaseOrder'
 import type { ChosenPlace, PickedDepartment, PickedPerson } from '@/api/picked'
@@ -91,7 +90,6 @@ export interface AppEvents {
   select_potential_list: NamedEntry[]
   select_project_list: NamedEntry[]
   refresh_select_guide: NamedEntry[]
-  'select-supplier': Supplier
   /** A customer's demands have been saved, or the customer's file by the designer, on the way to a project. */
   projectInit: Pick<Customer, 'address' | 'region' | 'houseProjectName' | 'houseNum'> & { customerId: string }
   projectInit2: Customer
