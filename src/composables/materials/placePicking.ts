@@ -53,7 +53,7 @@ export async function placePicking(order: SavedPicking, { askApprovers = startWi
   const question = questionFor(decision)
   if (question && !(await askUser({ title: '温馨提示', ...question }))) return
 
-  const processStartInfo = decision.config ? await askApprovers(decision) : null
+  const processStartInfo = (decision.config && (await askApprovers(decision))) || null
   if (decision.config && !processStartInfo) return
   const { id, projectId } = order
   const reply = await withOverlay(() => apiPickingOrderProcessstart({ id, processStartInfo })).catch(() => null)
