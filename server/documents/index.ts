@@ -9,6 +9,7 @@ import { fundRequestArea } from './fundRequests.ts'
 import { inspectionArea } from './inspections.ts'
 import { launchArea } from './launches.ts'
 import { materialReturnArea } from './materialReturns.ts'
+import { orderableMaterialArea } from './orderableMaterials.ts'
 import { penaltyArea } from './penalties.ts'
 import { pickingCostArea } from './pickingCosts.ts'
 import { pickingOrderArea } from './pickingOrdering.ts'
@@ -17,7 +18,7 @@ import { purchaseOrderArea } from './purchaseOrders.ts'
 import { quotationSchemeArea } from './quotationSchemes.ts'
 import { receiptArea } from './receipts.ts'
 import { rectificationArea } from './rectifications.ts'
-import { saleOrderArea } from './saleOrders.ts'
+import { saleOrderArea } from './saleOrdering.ts'
 import { signingArea } from './signing.ts'
 import { stopArea } from './stops.ts'
 
@@ -42,6 +43,7 @@ export const DOCUMENT_AREAS = [
   receiptArea,
   fundRequestArea,
   saleOrderArea,
+  orderableMaterialArea,
   materialReturnArea,
   signingArea,
 ]

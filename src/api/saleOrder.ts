@@ -1,4 +1,5 @@
 import type { PageResult } from '@/core/rest'
+import type { ProcessStartInfo } from './approval'
 import { get, post } from './define'
 import type { UploadedFile } from './file'
 import type { OrderedMaterial, OrderProgress } from './material'
@@ -7,10 +8,26 @@ import type { MaterialSignFor, UnsignedMaterials } from './materialSigning'
 
 /** A material on a customer's order of main materials. */
 export interface SaleOrderMaterial extends OrderedMaterial {
+  /** The entry of the owner's selection that the line orders. */
+  customerMaterialId?: string
+  materialNo?: string
+  catalogNamePath?: string
+  type?: string
+  salesPrice?: number
+  /** How much is ordered. */
   materialQty?: number
+  /** From whom it is bought unless somebody chooses otherwise. */
+  defaultSupplierId?: string
+  defaultSupplierName?: string
   /** How much the cost control allows, and how much the order goes beyond it. */
   costSchemeQuantity?: number
   excessQuantity?: number
+  /** The same as `materialQty`, on an order that is only read. */
+  quantity?: number
+  actualCuttingQuantity?: number
+  actualSupplementaryOrderQuantity?: number
+  signedQuantity?: number
+  returnedQuantity?: number
   /** 0 when it is no longer on offer. */
   materialStatus?: number | string
   materialStatusDesc?: string
@@ -20,14 +37,25 @@ export interface SaleOrderMaterial extends OrderedMaterial {
 export interface SaleOrder extends OrderProgress {
   id: string
   orderNo?: string
+  /** "SUPPLEMENTARY_ORDER" when it completes an earlier one, the original. */
+  orderType?: string
+  originalOrderId?: string
+  createSource?: string
   projectId?: string
+  projectName?: string
   customerId?: string
+  customerName?: string
+  customerTel?: string
   status?: number | string
   statusDesc?: string
+  /** Who has written it, and who has placed it. */
+  creator?: string
+  createTime?: number
   orderCreator?: string
   orderTime?: number
   expectedDeliveryTime?: number
   saleOrderDelivery?: {
+    id?: string
     receiver?: string
     receiverTel?: string
     region?: string
@@ -37,6 +65,65 @@ export interface SaleOrder extends OrderProgress {
   remark?: string
   attachmentList?: UploadedFile[]
   saleOrderMaterialList?: SaleOrderMaterial[]
+  /** A code of `SupplierReturnedStatusEnum`. */
+  supplierReturnedStatus?: string
+  checkInventory?: boolean
+  supplementaryOrders?: { orderNo?: string; statusDesc?: string; creator?: string; createTime?: number }[]
+  saleOrderReturnList?: { id: string; orderNo?: string; status?: string; creator?: string; createTime?: number }[]
+}
+
+/** What a new order says, or a saved one from now on. */
+export interface SaleOrderForm extends Pick<
+  SaleOrder,
+  'saleOrderDelivery' | 'remark' | 'attachmentList' | 'createSource' | 'orderType' | 'originalOrderId'
+> {
+  customerId?: string
+  expectedDeliveryTime?: number | ''
+  /** On a new order their ids, and that of the delivery, count for nothing. */
+  saleOrderMaterialList: Partial<SaleOrderMaterial>[]
+}
+
+/** Without an approval the order is placed at once. */
+interface Placing {
+  processStartInfo: ProcessStartInfo | null
+}
+
+export interface SaleOrderQuery {
+  pageNo: number
+  pageSize: number
+  searchKeyword?: string
+  customerId?: string
+  orderTimeStart?: number | null
+  orderTimeEnd?: number | null
+  status?: number | string | null
+  supplierReturnedStatus?: string | null
+  /** Only what is being delivered. */
+  signFor?: true
+  statusList?: string[]
+  purchaseMethods?: string
+  supplierId?: string
+  tableType?: string
+}
+
+/** How far so much of a material would go beyond the cost control. */
+export interface ExcessCheckResult {
+  materialId: string
+  materialName?: string
+  categoryName?: string
+  /** How much was asked about. */
+  materialQty?: number
+  excessQuantity?: number | string
+  excessAmount?: number | string
+  costSchemeQuantity?: number | string
+  orderedQuantity?: number | string
+  returnQuantity?: number | string
+}
+
+export interface ExcessQuery {
+  customerId?: string
+  materialIdList: { materialId?: string; materialQty?: number }[]
+  /** Asks about what would be ordered now, or about what has been. */
+  saleOrderCheckExcessTypeEnum: 'THIS_ADD_CHECK_EXCESS_TYPE_ENUM' | 'SALE_ORDER_CHECK_EXCESS_TYPE_ENUM'
 }
 
 /** What a customer's orders of one category come to, beside what the cost control allows. */
@@ -47,15 +134,64 @@ export interface SaleOrderCategorySummary {
   /** Ordered beyond it; 0 or less when within. */
   overAmount?: number
   overCount?: number
+  remark?: string
 }
 
-export const apiSaleOrderPage = post('/saleOrder/page')
+/** A material of a customer's selection, as it can be ordered. */
+export interface CustomerMaterialOrderItem extends OrderedMaterial {
+  materialQty?: number
+  /** What one costs for the cost control, and how many that allows. */
+  costPrice?: number
+  costMaterialQty?: number
+  returnedQuantity?: number
+  excessQuantity?: number
+  /** The order on which it stands, if any. */
+  orderId?: string
+  projectId?: string
+  orderStatus?: number | string
+  orderStatusDesc?: string
+  materialStatus?: string
+  availableInventory?: number
+  defaultSupplierId?: string
+  defaultSupplierName?: string
+}
+
+interface OrderableQuery {
+  searchKeyword: string
+  pageNo: number
+  pageSize: number
+  orderDescs: []
+  customerId: string
+  space: ''
+  materialCategory: ''
+  brand: ''
+}
+
+export const apiCustomerMaterialOrderPage = post<PageResult<CustomerMaterialOrderItem>, OrderableQuery>(
+  '/customerMaterial/order/page',
+)
+export const apiCustomerMaterialOrderUpdate = post<unknown, { id: string; materialQty: number }>(
+  '/customerMaterial/order/update',
+)
+export const apiCustomerMaterialOrderUpdateRemark = post<unknown, { id: string; remark: string }>(
+  '/customerMaterial/order/updateRemark',
+)
+
+export const apiSaleOrderPage = post<PageResult<SaleOrder>, SaleOrderQuery>('/saleOrder/page')
 export const apiSaleOrderDetail = get<SaleOrder, { id: string }>('/saleOrder/detail')
-export const apiSaleOrderCreatePlaceOrder = post('/saleOrder/createPlaceOrder')
-/** With the reason. */
+export const apiSaleOrderOrderPriceSum = get<number, { id: string }>('/saleOrder/orderPriceSum')
+/** Answers the new order's id. */
+export const apiSaleOrderCreatePlaceOrder = post<string, SaleOrderForm & Placing>('/saleOrder/createPlaceOrder')
+export const apiSaleOrderCreate = post<unknown, SaleOrderForm>('/saleOrder/create')
+export const apiSaleOrderUpdate = post<unknown, SaleOrderForm & { id: string }>('/saleOrder/update')
+export const apiSaleOrderPlaceOrder = post<unknown, { id: string } & Placing>('/saleOrder/placeOrder')
 export const apiSaleOrderCancel = post<unknown, { id: string; remark: string }>('/saleOrder/cancel')
 export const apiSaleOrderDelete = post<unknown, { id: string }>('/saleOrder/delete')
-export const apiSaleOrderGetExcess = post('/saleOrder/getExcess')
+/** The orders on which a material of the customer's selection stands. */
+export const apiSaleOrderGetSaleOrderByCustomerMaterialId = get<SaleOrder[], { customerMaterialId: string }>(
+  '/saleOrder/getSaleOrderByCustomerMaterialId',
+)
+export const apiSaleOrderGetExcess = post<ExcessCheckResult[], ExcessQuery>('/saleOrder/getExcess')
 export const apiSaleOrderOrderCategorySummary = post<
   SaleOrderCategorySummary[],
   { customerId: string; pageNo: number; pageSize: number }

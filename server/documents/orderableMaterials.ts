@@ -1,0 +1,96 @@
+import type { CustomerMaterialOrderItem } from '../../src/api/saleOrder.ts'
+import { addAmounts } from '../../src/core/money.ts'
+import { findMaterial, suppliers } from '../data/materials.ts'
+import type { Database } from '../database.ts'
+import { mentions } from '../filters.ts'
+import { pageOf, Refusal, type Service } from '../service.ts'
+import { chosenMaterials, type ChosenMaterial } from './chosenMaterials.ts'
+import { allowedOf, costOf } from './mainMaterialControl.ts'
+import { returnedOf, saleReturns } from './materialReturns.ts'
+import { ALL_SENT, ALL_SIGNED, describeLine, offerOf, PART_SENT, PART_SIGNED } from './orderLines.ts'
+import { PLACED, saleOrders, statusOf, statusText, type StoredSaleOrder } from './saleOrders.ts'
+
+/** While its order has one of these states, a material cannot be ordered again. */
+const ORDERED = [PLACED, 100, 101, PART_SENT, ALL_SENT, PART_SIGNED, ALL_SIGNED]
+export const STOCK = 'WAREHOUSE_DIRECT'
+const SUPPLEMENT = 'SUPPLEMENTARY_ORDER'
+
+export function findChosen(db: Database, id?: string) {
+  const chosen = chosenMaterials(db).find((entry) => entry.id === id)
+  if (!chosen) throw new Refusal('选材已被删除，请刷新后查看')
+  return chosen
+}
+
+/** The orders on which a material of a selection stands, the latest first. */
+export const ordersOf = (db: Database, { id, customerId, materialId }: ChosenMaterial) =>
+  saleOrders(db)
+    .filter((order) => order.customerId === customerId && ORDERED.includes(statusOf(order)))
+    .filter(({ lines }) =>
+      lines.some((line) => (line.customerMaterialId ? line.customerMaterialId === id : line.materialId === materialId)),
+    )
+    .sort((one, other) => other.createTime - one.createTime)
+
+/** The order that keeps a material from being ordered again; others only complete it. */
+export const orderOf = (db: Database, chosen: ChosenMaterial) =>
+  ordersOf(db, chosen).find(({ orderType }) => orderType !== SUPPLEMENT)
+
+type Ordered = Pick<StoredSaleOrder, 'orderType' | 'lines'> & { id?: string }
+
+/** Nothing that was chosen once is ordered twice, except to complete an order. */
+export function refuseOrdered(db: Database, { id, orderType, lines }: Ordered) {
+  if (orderType === SUPPLEMENT) return
+  const wanted = lines.map(({ customerMaterialId }) => customerMaterialId)
+  for (const chosen of chosenMaterials(db).filter((entry) => wanted.includes(entry.id))) {
+    const order = orderOf(db, chosen)
+    if (order && order.id !== id) throw new Refusal(`${findMaterial(chosen.materialId).name}已下单，请勿重复下单`)
+  }
+}
+
+function showOrderable(db: Database, chosen: ChosenMaterial): CustomerMaterialOrderItem {
+  const { id, customerId, materialId, quantity, remark } = chosen
+  const { price, supplierId, stock } = findMaterial(materialId)
+  const order = orderOf(db, chosen)
+  const lines = ordersOf(db, chosen).flatMap((entry) => entry.lines.filter((line) => line.materialId === materialId))
+  const purchaseMethods = supplierId ? 'SUPPLIER_DIRECT_PROCUREMENT' : STOCK
+  return {
+    ...describeLine({ id, materialId, quantity, price, purchaseMethods, supplierId, remark }),
+    ...offerOf(materialId),
+    materialQty: quantity,
+    costPrice: costOf(materialId),
+    availableInventory: stock,
+    costMaterialQty: allowedOf(db, customerId, materialId),
+    returnedQuantity: addAmounts(lines.map((line) => returnedOf(saleReturns(db), line.id))),
+    defaultSupplierId: supplierId,
+    defaultSupplierName: suppliers.find((supplier) => supplier.id === supplierId)?.supplierName,
+    ...(order && {
+      orderId: order.id,
+      projectId: order.projectId,
+      orderStatus: statusOf(order),
+      orderStatusDesc: statusText(statusOf(order)),
+    }),
+  }
+}
+
+/** What of an owner's selection can be ordered. */
+export function orderableMaterialArea(rest: Service) {
+  rest.post<{ customerId: string; searchKeyword?: string; pageNo: number; pageSize: number }>(
+    '/customerMaterial/order/page',
+    ({ input, db }) => {
+      const found = chosenMaterials(db).filter(({ customerId, materialId }) => {
+        const { name, model } = findMaterial(materialId)
+        return customerId === input.customerId && mentions([name, model], input.searchKeyword)
+      })
+      const { records, total } = pageOf(found, input)
+      return { records: records.map((chosen) => showOrderable(db, chosen)), total }
+    },
+  )
+  rest.post<{ id: string; materialQty: number }>('/customerMaterial/order/update', ({ input, db }) => {
+    const chosen = findChosen(db, input.id)
+    if (orderOf(db, chosen)) throw new Refusal('该材料已下单，不能修改数量')
+    if (!(input.materialQty > 0)) throw new Refusal('数量必须大于0')
+    chosen.quantity = input.materialQty
+  })
+  rest.post<{ id: string; remark: string }>('/customerMaterial/order/updateRemark', ({ input, db }) => {
+    findChosen(db, input.id).remark = input.remark
+  })
+}

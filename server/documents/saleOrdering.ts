@@ -1,0 +1,280 @@
+import type { ProcessStartInfo } from '../../src/api/approval.ts'
+import type {
+  ExcessQuery,
+  SaleOrder,
+  SaleOrderForm,
+  SaleOrderMaterial,
+  SaleOrderQuery,
+} from '../../src/api/saleOrder.ts'
+import { addAmounts } from '../../src/core/money.ts'
+import { maskPhone } from '../areas/customers.ts'
+import { customers, projects } from '../data/customers.ts'
+import { findMaterial, suppliers } from '../data/materials.ts'
+import { scopeFilter } from '../data/scopes.ts'
+import type { Database } from '../database.ts'
+import { serveDocuments } from '../documents.ts'
+import { mentions, passes, within } from '../filters.ts'
+import { cancelProcess } from '../processes.ts'
+import { pageOf, Refusal, type Call, type Service } from '../service.ts'
+import { allowedOf, checkExcess, excessOf, summaryOf } from './mainMaterialControl.ts'
+import { returnedOf, returnedStatusOf, saleReturns, returnStatusOf } from './materialReturns.ts'
+import { findChosen, ordersOf, refuseOrdered, STOCK } from './orderableMaterials.ts'
+import {
+  ALL_SENT,
+  ALL_SIGNED,
+  deliveryOf,
+  describeLine,
+  PART_SENT,
+  PART_SIGNED,
+  regionText,
+  send,
+  totalOf,
+} from './orderLines.ts'
+import { PLACED, saleOrders, statusOf, statusText, type SaleLine, type StoredSaleOrder } from './saleOrders.ts'
+
+const EDITABLE = [0, -1, 100, 101]
+
+interface Placing {
+  processStartInfo?: ProcessStartInfo | null
+}
+
+const numberOf = ({ id }: { id: string }) => `ZC${id}`
+
+function find(db: Database, id?: string) {
+  const order = saleOrders(db).find((entry) => entry.id === id)
+  if (!order) throw new Refusal('主材单不存在或已删除')
+  return order
+}
+
+/** How much of what suppliers have brought is back with them. */
+function supplierReturnedStatus(db: Database, { lines }: StoredSaleOrder) {
+  const bought = lines.filter(({ supplierId }) => supplierId)
+  const back = addAmounts(bought.map(({ id }) => returnedOf(saleReturns(db), id)))
+  if (!back) return 'WITHOUT'
+  return back < addAmounts(bought.map(({ quantity }) => quantity)) ? 'PART_RETURNED' : 'RETURNED'
+}
+
+/** What lists show of an order. */
+function showOrder(order: StoredSaleOrder, db: Database): SaleOrder {
+  const { customerId, projectId, creator, createTime, isDraft, orderTime = createTime, lines } = order
+  const customer = customers(db).find(({ id }) => id === customerId)
+  const status = statusOf(order)
+  return {
+    id: order.id,
+    orderNo: numberOf(order),
+    orderType: order.orderType ?? 'COMMON_ORDER',
+    originalOrderId: order.originalOrderId,
+    createSource: order.createSource ?? 'manually_create',
+    projectId,
+    projectName: projects(db).find(({ id }) => id === projectId)?.name,
+    customerId,
+    customerName: customer?.name,
+    customerTel: customer && maskPhone(customer.tel),
+    status,
+    statusDesc: statusText(status),
+    creator,
+    createTime,
+    ...(!isDraft && { orderCreator: creator, orderTime }),
+    returnedStatus: returnedStatusOf(saleReturns(db), order.id),
+    supplierReturnedStatus: supplierReturnedStatus(db, order),
+    showForwardSupplierButton: lines.some(({ supplierId }) => supplierId),
+  }
+}
+
+const supplementsOf = (db: Database, { id }: StoredSaleOrder) =>
+  saleOrders(db).filter(({ originalOrderId }) => originalOrderId === id)
+
+function showLine(db: Database, order: StoredSaleOrder, line: SaleLine): SaleOrderMaterial {
+  const { customerId = '', createTime } = order
+  const { materialId, quantity, price } = line
+  const { isOffered, materialNo, supplierId } = findMaterial(materialId)
+  const onOrders = (orders: StoredSaleOrder[]) =>
+    addAmounts(orders.flatMap(({ lines }) => lines.map((one) => (one.materialId === materialId ? one.quantity : 0))))
+  return {
+    ...describeLine(line),
+    customerMaterialId: line.customerMaterialId,
+    materialNo,
+    salesPrice: price,
+    materialQty: quantity,
+    quantity,
+    actualCuttingQuantity: line.sentQuantity,
+    actualSupplementaryOrderQuantity: onOrders(supplementsOf(db, order).filter(({ isDraft }) => !isDraft)),
+    signedQuantity: line.signedQuantity,
+    returnedQuantity: returnedOf(saleReturns(db), line.id),
+    costSchemeQuantity: allowedOf(db, customerId, materialId) ?? 0,
+    excessQuantity: excessOf(db, customerId, materialId, onOrders([order]), createTime),
+    defaultSupplierId: supplierId,
+    defaultSupplierName: suppliers.find(({ id }) => id === supplierId)?.supplierName,
+    materialStatus: isOffered ? 1 : 0,
+    materialStatusDesc: isOffered ? '启用' : '禁用',
+  }
+}
+
+/** The documents with which the store and the suppliers deliver an order. */
+function deliveriesOf(order: StoredSaleOrder) {
+  const status = statusOf(order)
+  if (![PLACED, PART_SENT, ALL_SENT, PART_SIGNED, ALL_SIGNED].includes(status)) return {}
+  const { id, creator, orderTime: createTime = order.createTime } = order
+  const fromStock = order.lines.filter(({ supplierId }) => !supplierId)
+  const bought = order.lines.filter(({ supplierId }) => supplierId)
+  const stateOf = (lines: SaleLine[]) => deliveryOf(lines)
+  const purchaseState = stateOf(bought) >= PART_SIGNED ? 400 : stateOf(bought) ? 300 : 200
+  return {
+    outboundOrders: fromStock.length
+      ? [{ outboundOrderNo: `CK${id}`, statusName: stateOf(fromStock) ? '已出库' : '待出库', createTime }]
+      : [],
+    purchaseOrders: bought.length
+      ? [{ purchaseOrderNo: `CG${id}`, status: purchaseState, purchasePersonnel: creator, purchaseTime: createTime }]
+      : [],
+  }
+}
+
+function showDetail(order: StoredSaleOrder, db: Database): SaleOrder {
+  return {
+    ...showOrder(order, db),
+    expectedDeliveryTime: order.expectedDeliveryTime,
+    saleOrderDelivery: {
+      id: `${order.id}1`,
+      receiver: order.receiver,
+      receiverTel: order.receiverTel,
+      region: order.receiverRegion,
+      regionText: regionText(order.receiverRegion),
+      address: order.receiverAddress,
+    },
+    remark: order.remark,
+    attachmentList: order.attachmentList,
+    signForattachmentList: order.signForattachmentList,
+    checkInventory: order.lines.some(({ supplierId }) => !supplierId),
+    saleOrderMaterialList: order.lines.map((line) => showLine(db, order, line)),
+    ...deliveriesOf(order),
+    supplementaryOrders: supplementsOf(db, order).map((supplement) => showOrder(supplement, db)),
+    saleOrderReturnList: saleReturns(db)
+      .filter(({ orderId }) => orderId === order.id)
+      .map((entry) => ({ ...entry, status: returnStatusOf(entry) })),
+  }
+}
+
+/** What a form says about its order, each line checked. */
+function toOrder(db: Database, form: SaleOrderForm) {
+  const { saleOrderMaterialList, saleOrderDelivery = {}, expectedDeliveryTime } = form
+  if (!saleOrderMaterialList.length) throw new Refusal('请选择材料')
+  const lines = saleOrderMaterialList.map((line): SaleLine => {
+    const { materialId = '', materialName, materialQty, remark } = line
+    const [purchaseMethods, supplierId] = [line.purchaseMethods || STOCK, line.supplierId || '']
+    const material = findMaterial(materialId)
+    if (!material) throw new Refusal(`${materialName ?? '物料'}不存在`)
+    if (!(Number(materialQty) > 0)) throw new Refusal(`请输入${material.name}的下单数量`)
+    if (purchaseMethods !== STOCK && !supplierId) throw new Refusal('请选择供应商')
+    return {
+      id: db.newId(),
+      customerMaterialId: line.customerMaterialId,
+      materialId,
+      quantity: Number(materialQty),
+      price: material.price,
+      purchaseMethods,
+      supplierId: purchaseMethods === STOCK ? '' : supplierId,
+      remark: remark ?? '',
+      sentQuantity: 0,
+      signedQuantity: 0,
+    }
+  })
+  return {
+    lines,
+    receiver: saleOrderDelivery.receiver,
+    receiverTel: saleOrderDelivery.receiverTel,
+    receiverRegion: saleOrderDelivery.region,
+    receiverAddress: saleOrderDelivery.address,
+    expectedDeliveryTime: expectedDeliveryTime || undefined,
+    remark: form.remark,
+    attachmentList: form.attachmentList,
+  }
+}
+
+function matches(order: StoredSaleOrder, query: SaleOrderQuery, db: Database) {
+  const shown = showOrder(order, db)
+  const { orderNo, orderCreator, customerName, projectName, orderTime = 0 } = shown
+  const tel = customers(db).find(({ id }) => id === order.customerId)?.tel
+  return (
+    passes(shown.status, query.status) &&
+    passes(shown.status, query.statusList) &&
+    (!query.signFor || Number(shown.status) >= PART_SENT) &&
+    passes(shown.supplierReturnedStatus, query.supplierReturnedStatus) &&
+    passes([...new Set(order.lines.map(({ purchaseMethods }) => purchaseMethods))], query.purchaseMethods) &&
+    passes([...new Set(order.lines.map(({ supplierId }) => supplierId))], query.supplierId) &&
+    within(orderTime, query.orderTimeStart, query.orderTimeEnd) &&
+    mentions([orderNo, orderCreator, customerName, tel, projectName], query.searchKeyword)
+  )
+}
+
+/** How main materials are ordered: what can be ordered, what that comes to, and what becomes of it. */
+export function saleOrderArea(rest: Service) {
+  const { save } = serveDocuments(rest, {
+    auditType: ['SALE_ORDER', 'SALE_ORDER_EXCESS'],
+    records: saleOrders,
+    paths: { detail: 'GET /saleOrder/detail' },
+    toRecord: ({ order }: { order: Partial<StoredSaleOrder> }) => order,
+    show: showDetail,
+    isDraft: ({ isDraft }) => !!isDraft,
+    onPass: send,
+  })
+
+  rest.post<SaleOrderQuery>('/saleOrder/page', ({ input, db, user }) => {
+    const isInScope = input.tableType ? scopeFilter(db, user, input.tableType) : () => true
+    const found = saleOrders(db)
+      .filter(
+        ({ creatorId, customerId = '' }) =>
+          passes(customerId, input.customerId) && isInScope({ creatorId, customerId }),
+      )
+      .filter((order) => matches(order, input, db))
+      .sort((one, other) => other.createTime - one.createTime)
+    const { records, total } = pageOf(found, input)
+    return { records: records.map((order) => showOrder(order, db)), total }
+  })
+  rest.get('/saleOrder/orderPriceSum', ({ input, db }) => totalOf(find(db, input.id).lines))
+
+  const create = (call: Call<SaleOrderForm & Placing>, isDraft: boolean) => {
+    const { customerId, orderType, originalOrderId, createSource, processStartInfo } = call.input
+    const order = { ...toOrder(call.db, call.input), orderType, originalOrderId, createSource, isDraft }
+    refuseOrdered(call.db, order)
+    return save({ ...call, input: { customerId, order, processStartInfo } })
+  }
+  rest.post<SaleOrderForm & Placing>('/saleOrder/createPlaceOrder', (call) => create(call, false))
+  rest.post<SaleOrderForm & Placing>('/saleOrder/create', (call) => create(call, true))
+
+  const findEditable = (db: Database, id: string) => {
+    const order = find(db, id)
+    if (!EDITABLE.includes(statusOf(order))) throw new Refusal('该主材单已下单，不能修改')
+    return order
+  }
+  rest.post<SaleOrderForm & { id: string }>('/saleOrder/update', (call) => {
+    const { id } = findEditable(call.db, call.input.id)
+    save({ ...call, input: { id, order: toOrder(call.db, call.input) } })
+  })
+  rest.post<{ id: string } & Placing>('/saleOrder/placeOrder', ({ input, db, ...call }) => {
+    const order = findEditable(db, input.id)
+    refuseOrdered(db, order)
+    // It begins anew in an approval of its own.
+    if (order.processInstanceId) cancelProcess(db, order.processInstanceId)
+    const placed = { isDraft: false, orderTime: Date.now(), processInstanceId: '' }
+    save({ ...call, db, input: { ...input, order: placed } })
+  })
+
+  rest.post<{ id: string }>('/saleOrder/cancel', ({ input, db }) => {
+    const order = find(db, input.id)
+    if (statusOf(order) !== PLACED) throw new Refusal('只能作废已下单且未出库的主材单')
+    order.auditStatus = 'cancel'
+  })
+  rest.post<{ id: string }>('/saleOrder/delete', ({ input, db }) => {
+    const order = find(db, input.id)
+    if (statusOf(order)) throw new Refusal('只能删除待下单的主材单')
+    saleOrders(db).splice(saleOrders(db).indexOf(order), 1)
+  })
+
+  rest.post<ExcessQuery>('/saleOrder/getExcess', ({ input, db }) => checkExcess(db, input))
+  rest.post<{ customerId: string }>('/saleOrder/order/categorySummary', ({ input, db }) =>
+    summaryOf(db, input.customerId),
+  )
+  rest.get('/saleOrder/getSaleOrderByCustomerMaterialId', ({ input, db }) =>
+    ordersOf(db, findChosen(db, input.customerMaterialId)).map((order) => showOrder(order, db)),
+  )
+}

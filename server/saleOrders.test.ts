@@ -1,0 +1,85 @@
+// @vitest-environment node
+import { beforeEach, expect, it } from 'vitest'
+import { SITE, MANAGER, TestClient } from './testClient.ts'
+
+interface Row {
+  id: string
+  materialId: string
+  materialCategory: string
+  materialQty: number
+  costMaterialQty: number
+  costPrice: number
+  orderId?: string
+  orderStatus?: number
+}
+
+let client: TestClient
+let customerId: string
+beforeEach(async () => {
+  client = new TestClient()
+  await client.logIn(MANAGER)
+  customerId = (await client.get('/projectInfo/info', { id: SITE })).data.customerId
+})
+
+const orderable = async (): Promise<Row[]> =>
+  (await client.post('/customerMaterial/order/page', { customerId, pageNo: 1, pageSize: 500 })).data.records
+const check = async (rows: Row[], saleOrderCheckExcessTypeEnum = 'THIS_ADD_CHECK_EXCESS_TYPE_ENUM') =>
+  (await client.post('/saleOrder/getExcess', { customerId, materialIdList: rows, saleOrderCheckExcessTypeEnum })).data
+const beyondOf = async ({ materialCategory }: Row) => {
+  const { data } = await client.post('/saleOrder/order/categorySummary', { customerId })
+  return data.find(({ categoryName }: { categoryName: string }) => categoryName === materialCategory)
+}
+const detail = async (id: string) => (await client.get('/saleOrder/detail', { id })).data
+const formOf = (rows: Row[]) => ({
+  customerId,
+  saleOrderMaterialList: rows.map((row) => ({ ...row, customerMaterialId: row.id })),
+})
+const startInfo = async (auditType: string) => {
+  const query = { auditType, customerId }
+  const { data } = await client.get('/workflowAuditConfig/getWorkflowAuditConfigByCustomerId', query)
+  return { processDefinitionId: data.processDefinitionId, nextActivityUserList: [], comment: '' }
+}
+
+it('tells the same excess before an order, to its approver and afterwards', async () => {
+  const open = (await orderable()).find(({ orderId }) => !orderId)!
+  const row = { ...open, materialQty: open.costMaterialQty + 1.5 }
+  const before = await beyondOf(row)
+  const [excess] = await check([row])
+  expect(excess).toMatchObject({ excessQuantity: 1.5, categoryName: row.materialCategory, orderedQuantity: 0 })
+  expect(excess.excessAmount).toBeCloseTo(1.5 * row.costPrice, 2)
+
+  const form = { ...formOf([row]), processStartInfo: await startInfo('SALE_ORDER_EXCESS') }
+  const { data: id } = await client.post('/saleOrder/createPlaceOrder', form)
+  const order = await detail(id)
+  expect(order).toMatchObject({
+    status: 100,
+    saleOrderMaterialList: [{ materialQty: row.materialQty, excessQuantity: 1.5 }],
+  })
+  expect((await check([row], 'SALE_ORDER_CHECK_EXCESS_TYPE_ENUM'))[0].excessQuantity).toBe(1.5)
+  const after = await beyondOf(row)
+  expect(after.overCount - before.overCount).toBeCloseTo(row.materialQty, 6)
+  expect(after.overAmount - before.overAmount).toBeCloseTo(row.materialQty * row.costPrice, 2)
+
+  expect((await orderable()).find((entry) => entry.id === row.id)).toMatchObject({ orderId: id, orderStatus: 100 })
+  expect((await client.post('/saleOrder/createPlaceOrder', form)).message).toContain('已下单')
+})
+
+it('keeps an order until it is placed, and lets what was cancelled be ordered again', async () => {
+  const rows = (await orderable()).filter(({ orderId }) => !orderId).slice(0, 2)
+  const page = async (query: object) =>
+    (await client.post('/saleOrder/page', { customerId, pageNo: 1, pageSize: 20, ...query })).data
+  const { data: id } = await client.post('/saleOrder/create', formOf(rows))
+  expect(await detail(id)).toMatchObject({ status: 0, statusDesc: '待下单' })
+  expect((await page({ status: 0 })).records.map((order: Row) => order.id)).toContain(id)
+
+  const [first] = rows
+  await client.post('/saleOrder/update', { id, ...formOf([{ ...first!, materialQty: 3 }]) })
+  await client.post('/saleOrder/placeOrder', { id, processStartInfo: null })
+  expect(await detail(id)).toMatchObject({ status: 10, saleOrderMaterialList: [{ materialQty: 3 }] })
+  expect((await client.post('/saleOrder/delete', { id })).status).toBe(false)
+  expect((await client.post('/saleOrder/update', { id, ...formOf(rows) })).status).toBe(false)
+
+  await client.post('/saleOrder/cancel', { id, remark: '业主改选' })
+  expect(await detail(id)).toMatchObject({ status: -2, statusDesc: '已作废' })
+  expect((await orderable()).find((row) => row.id === first!.id)?.orderId).toBeUndefined()
+})
