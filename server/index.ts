@@ -1,7 +1,6 @@
 import { Hono } from 'hono'
 import { accountArea } from './areas/account.ts'
 import { applicationArea } from './areas/applications.ts'
-import { articleArea } from './areas/articles.ts'
 import { behaviorArea } from './areas/behaviors.ts'
 import { boardRankingArea } from './areas/boardRankings.ts'
 import { boardArea } from './areas/boards.ts'
@@ -110,7 +109,7 @@ const REST_AREAS = [
   ...[costControlArea, constructionBudgetArea, settlementArea],
   ...[electronicContractArea, contractSigningArea],
   ...DOCUMENT_AREAS,
-  ...[fileArea, attachmentArea, articleArea, contentArea, popupArea, favouriteArea, behaviorArea, miniProgramArea],
+  ...[fileArea, attachmentArea, contentArea, popupArea, favouriteArea, behaviorArea, miniProgramArea],
 ]
 const GATEWAY_AREAS = [releaseArea, gatewayArea, signingServiceArea, mallArea, openContentArea]
 

@@ -1,4 +1,7 @@
-import { articles } from '../data/articles.ts'
+import { articles, catalogTrees } from '../data/articles.ts'
+import { behaviors } from '../data/behaviors.ts'
+import { favourites } from '../data/favourites.ts'
+import type { Staff } from '../data/staff.ts'
 import type { Database } from '../database.ts'
 import { mentions, passes } from '../filters.ts'
 import { pageOf, Refusal, type Service } from '../service.ts'
@@ -7,21 +10,61 @@ interface ArticleQuery {
   pageNo: number
   pageSize: number
   catalogIdList?: string | string[]
+  /** Whole trees, each by the ids from the top down. */
+  catalogIdPathList?: string[]
   searchKeyword?: string
   wechatContent?: string
+  /** "ShiPin" for those with videos. */
+  tagList?: string
+  labelList?: string[]
+  sortField?: string
 }
 
-const articlePage = ({ input, db }: { input: ArticleQuery; db: Database }) =>
-  pageOf(
-    articles(db).filter(
-      ({ title, catalogs }) =>
-        passes(catalogs, input.catalogIdList) && mentions([title], input.searchKeyword || input.wechatContent),
-    ),
-    input,
+type StoredArticle = ReturnType<typeof articles>[number]
+
+/** How often people have read and marked an article, the user among them. */
+function countsOf(db: Database, { id, viewNum, collectNum }: StoredArticle, user?: Staff) {
+  const marks = favourites(db).filter(({ businessId }) => businessId === id)
+  const views = behaviors(db).filter(({ businessId, actionType }) => businessId === id && actionType === 'view')
+  return {
+    viewNum: viewNum + views.length,
+    collectCount: collectNum + marks.length,
+    isCollect: marks.some(({ userId }) => userId === user?.id),
+  }
+}
+
+const ORDERS: Partial<Record<string, (article: StoredArticle) => number>> = {
+  create_dt: ({ lastUpdateDt }) => lastUpdateDt,
+  praise_count: ({ collectNum }) => collectNum,
+}
+
+function articlePage({ input, db, user }: { input: ArticleQuery; db: Database; user?: Staff }) {
+  const wanted = [input.catalogIdList ?? [], (input.catalogIdPathList ?? []).map((path) => path.split(',').at(-1)!)]
+  const found = articles(db).filter(
+    ({ title, catalogs, urlType, labelList }) =>
+      catalogs.length &&
+      passes(catalogs, wanted.flat()) &&
+      (input.tagList !== 'ShiPin' || urlType === 'VIDEO') &&
+      (input.labelList || []).every((code) => labelList.some(({ labelCode }) => labelCode === code)) &&
+      mentions([title], input.searchKeyword || input.wechatContent),
   )
+  const order = ORDERS[input.sortField ?? '']
+  const sorted = order ? found.toSorted((one, other) => order(other) - order(one)) : found
+  const { records, ...page } = pageOf(sorted, input)
+  return { ...page, records: records.map((article) => ({ ...article, ...countsOf(db, article, user) })) }
+}
+
+function articleInfo(db: Database, id: string) {
+  const article = articles(db).find((entry) => entry.id === id)
+  if (!article) throw new Refusal('文章不存在或已下架')
+  const { viewNum, collectCount } = countsOf(db, article)
+  return { ...article, counterInfo: { viewNum, viewCount: viewNum, collectCount, praiseCount: 0 } }
+}
 
 export function contentArea(rest: Service) {
   rest.post<ArticleQuery>('/proxy/mcs/article/selectArticlePage', articlePage)
+  rest.get('/proxy/mcs/article/selectArticleInfo', ({ input, db }) => articleInfo(db, input.id ?? ''))
+  rest.get('/proxy/mcs/catalog/getTreeByRootId', ({ input }) => catalogTrees.get(input.id ?? ''))
   rest.get('/proxy/mcs/label/selectLabelGroupInfo', () => ({
     labelList: [
       { id: '1', labelCode: 'pano.home.example.com', labelName: '全景之家' },
@@ -33,9 +76,5 @@ export function contentArea(rest: Service) {
 /** The same for readers without a session. */
 export function openContentArea(gateway: Service) {
   gateway.open.post<ArticleQuery>('/mcs/anonymous/selectOpenArticlePage', articlePage)
-  gateway.open.get('/mcs/anonymous/selectOpenArticleInfo', ({ input, db }) => {
-    const article = articles(db).find(({ id }) => id === input.id)
-    if (!article) throw new Refusal('文章不存在或已下架')
-    return article
-  })
+  gateway.open.get('/mcs/anonymous/selectOpenArticleInfo', ({ input, db }) => articleInfo(db, input.id ?? ''))
 }

@@ -1,4 +1,6 @@
 import { readFileSync } from 'node:fs'
+import { CATALOGS, type Catalog } from '../../src/api/catalogs.ts'
+import type { ContentLabel } from '../../src/api/content.ts'
 import { collection, type Database } from '../database.ts'
 import type { Random } from '../random.ts'
 
@@ -28,43 +30,85 @@ const DOCUMENTS: [ids: string[], title: string, content: object][] = [
   ],
 ]
 
-/** What staff pass on to customers, by the favourites tab that it belongs to, with the catalogues it lies in. */
-const TOPICS: Record<string, { catalogs: string[]; titles: string[] }> = {
-  INTERIOR_DECORATION_PHOTOGRAPHY: {
-    catalogs: ['994960581348524032', '987379424629727280'],
-    titles: [
-      '滨江89㎡奶油风实景，收纳比大平层还多',
-      '翡翠城三居室完工实拍：一束光从早晨照到傍晚',
-      '西溪老房翻新，保留了一面旧砖墙',
-      '原木餐厨一体，周末一家人都在这里',
-      '江景大平层的无主灯设计',
-      '三代同堂的127㎡，动线这样分才不打架',
-      '小户型也能有独立书房',
-      '水电验收现场：横平竖直是底线',
-    ],
-  },
-  HOME_RENOVATION_ENCYCLOPEDIA: {
-    catalogs: ['1000455937184239619', '1002655974144995360'],
-    titles: [
-      '收房当天要带的七样工具',
-      '水电改造前必须想清楚的十个点位',
-      '瓷砖空鼓多少算合格',
-      '防水要做多高，闭水试验要多久',
-      '环保板材等级怎么看',
-      '厨房台面材料对比',
-      '开放漆和封闭漆的区别',
-      '装修合同里最容易忽略的三条',
-    ],
-  },
-  FIND_INSPIRATION: {
-    catalogs: ['936976355118735361'],
-    titles: ['现代简约三居', '奶油风小两居', '新中式大平层', '北欧原木复式', '法式轻奢四居', '日式侘寂一居'],
-  },
-  LOCAL_CITY_CASE: {
-    catalogs: ['936976355118735363'],
-    titles: ['桂花城137㎡', '钱塘帝景182㎡', '未来悦城98㎡', '白鹭郡211㎡', '运河宸园89㎡', '金色海岸260㎡'],
-  },
+/** A catalogue below one of those that pages know, with what lies in it. */
+interface SubCatalog {
+  name: string
+  titles?: string[]
+  children?: SubCatalog[]
 }
+
+/** The encyclopedia goes with a home from its keys to the first night. */
+const ENCYCLOPEDIA: SubCatalog[] = [
+  {
+    name: '准备',
+    children: [
+      { name: '收房', titles: ['收房当天要带的七样工具', '收房时要检查的 12 个地方', '精装房验收，先看这三处'] },
+      { name: '合同与预算', titles: ['装修合同里最容易忽略的三条', '预算怎么分，才不会后半程没钱'] },
+    ],
+  },
+  {
+    name: '施工',
+    children: [
+      { name: '水电', titles: ['水电改造前必须想清楚的十个点位', '水电验收：横平竖直之外还要看什么'] },
+      { name: '泥瓦与防水', titles: ['防水要做多高，闭水试验要多久', '瓷砖空鼓多少算合格'] },
+      { name: '木作与油漆', titles: ['开放漆和封闭漆的区别', '吊顶开裂，多半是这一步省了'] },
+    ],
+  },
+  {
+    name: '材料',
+    children: [
+      { name: '板材与柜体', titles: ['环保板材等级怎么看', '衣柜背板为什么不能太薄'] },
+      { name: '台面与瓷砖', titles: ['厨房台面材料对比', '柔光砖、亮光砖，客厅怎么选'] },
+    ],
+  },
+  { name: '入住', titles: ['通风多久可以入住', '第一次开荒保洁的顺序'] },
+]
+
+const INSTRUCTIONS: SubCatalog[] = [
+  { name: '客户', titles: ['怎样录入一位新客户', '客户转派给同事', '跟进记录写什么'] },
+  { name: '工地', titles: ['排一份施工计划', '发起工地验收', '停工、延期与复工', '项目经理每日打卡'] },
+  { name: '审批', titles: ['审批被退回后怎么办', '修改单据再同意'] },
+]
+
+const TITLES: Partial<Record<Catalog, string[]>> = {
+  shooting: [
+    '滨江89㎡奶油风实景，收纳比大平层还多',
+    '翡翠城三居室完工实拍：一束光从早晨照到傍晚',
+    '西溪老房翻新，保留了一面旧砖墙',
+    '原木餐厨一体，周末一家人都在这里',
+    '江景大平层的无主灯设计',
+    '三代同堂的127㎡，动线这样分才不打架',
+    '小户型也能有独立书房',
+    '水电验收现场：横平竖直是底线',
+    '阳台改成的洗衣房，动线只有三步',
+    '一面木饰面，把三扇门藏起来',
+    '厨房从L形改成U形，多出两米台面',
+    '闭水试验第48小时，楼下一切干燥',
+  ],
+  brand: ['二十年只做一件事：把家装好', '自有工匠，统一培训上岗', '一站式材料仓，当天送达工地'],
+  showcase: ['钱塘帝景182㎡ 水电样板', '桂花城137㎡ 泥瓦样板'],
+  praise: [
+    '王女士一家：比约定提前四天入住',
+    '沈先生：每天都能看到工地进度',
+    '老房翻新，爸妈说住得像新房',
+    '异地装修，一次没跑工地',
+  ],
+  inspiration: ['现代简约三居', '奶油风小两居', '新中式大平层', '北欧原木复式', '法式轻奢四居', '日式侘寂一居'],
+  localCase: ['桂花城137㎡', '钱塘帝景182㎡', '未来悦城98㎡', '白鹭郡211㎡', '运河宸园89㎡', '金色海岸260㎡'],
+}
+
+/** The favourites tab that keeps the articles of a catalogue. */
+const CATEGORIES: Partial<Record<Catalog, string>> = {
+  shooting: 'INTERIOR_DECORATION_PHOTOGRAPHY',
+  encyclopedia: 'HOME_RENOVATION_ENCYCLOPEDIA',
+  inspiration: 'FIND_INSPIRATION',
+  localCase: 'LOCAL_CITY_CASE',
+}
+
+/** Every fourth article of these plays a video, which the feed of videos shows too. */
+const WITH_VIDEOS: Catalog[] = ['shooting', 'encyclopedia', 'praise']
+const VIDEOS = ['VELK/videos/site-tour.mp4']
+const PICTURES = 8
 
 const attachment = (name: string, ossKey: string) => ({ name, ossKey, fullPath: '' })
 
@@ -76,6 +120,70 @@ const ATTACHMENTS = [
   attachment('工地实拍.mp4', 'VELK/videos/site-tour.mp4'),
 ]
 
+const pictureOf = (index: number) => `VELK/images/homes/home-${(index % PICTURES) + 1}.jpg`
+
+/** The ids below a known catalogue. Both environments of the demonstration hold the same ones. */
+const subCatalogId = (catalog: Catalog, path: number[]) =>
+  `${CATALOGS[catalog].UAT.slice(0, 13)}${path.map((index) => index + 1).join('0')}`.padEnd(19, '0')
+
+interface Node {
+  id: string
+  name: string
+  picture: string
+  children: Node[]
+}
+
+const treeOf = (catalog: Catalog, entries: SubCatalog[], above: number[] = []): Node[] =>
+  entries.map(({ name, children = [] }, index) => {
+    const path = [...above, index]
+    return {
+      id: subCatalogId(catalog, path),
+      name,
+      picture: pictureOf(path.reduce((sum, step) => sum * 3 + step, 1)),
+      children: treeOf(catalog, children, path),
+    }
+  })
+
+/** The catalogues that have others below them, by the ids of their roots. */
+export const catalogTrees = new Map(
+  (
+    [
+      ['encyclopedia', '装修百科', ENCYCLOPEDIA],
+      ['instructions', '操作指引', INSTRUCTIONS],
+    ] as const
+  ).flatMap(([catalog, name, entries]) =>
+    Object.values(CATALOGS[catalog]).map((id): [string, Node] => [
+      id,
+      { id, name, picture: pictureOf(0), children: treeOf(catalog, entries) },
+    ]),
+  ),
+)
+
+interface Place {
+  catalog: Catalog
+  title: string
+  /** The article's catalogue with all above it. */
+  catalogs: string[]
+}
+
+const placesIn = (catalog: Catalog, entries: SubCatalog[], above: string[], steps: number[] = []): Place[] =>
+  entries.flatMap(({ titles = [], children = [] }, index) => {
+    const path = [...steps, index]
+    const catalogs = [...above, subCatalogId(catalog, path)]
+    return [...titles.map((title) => ({ catalog, title, catalogs })), ...placesIn(catalog, children, catalogs, path)]
+  })
+
+const idsOf = (catalog: Catalog) => [...new Set(Object.values(CATALOGS[catalog]))]
+
+const PLACES: Place[] = [
+  ...Object.entries(TITLES).flatMap(([name, titles]) => {
+    const catalog = name as Catalog
+    return titles.map((title) => ({ catalog, title, catalogs: idsOf(catalog) }))
+  }),
+  ...placesIn('encyclopedia', ENCYCLOPEDIA, idsOf('encyclopedia')),
+  ...placesIn('instructions', INSTRUCTIONS, idsOf('instructions')),
+]
+
 function article(db: Database, random: Random, id: string, title: string, content: object) {
   const coverImage = ''
   return {
@@ -85,7 +193,7 @@ function article(db: Database, random: Random, id: string, title: string, conten
     coverImage,
     coverImg: coverImage,
     content: JSON.stringify(content),
-    labelList: [] as { id: string; labelCode: string; labelName: string }[],
+    labelList: [] as ContentLabel[],
     attachmentList: [] as typeof ATTACHMENTS,
     catalogs: [] as string[],
     /** The favourites tab that keeps it. */
@@ -98,27 +206,39 @@ function article(db: Database, random: Random, id: string, title: string, conten
   }
 }
 
-function topicArticle(db: Database, random: Random, category: string, index: number) {
-  const { catalogs, titles } = TOPICS[category]!
-  const title = titles[index]!
-  const isVideo = catalogs.length > 1 && index % 4 === 3
-  const pictures = [0, 1, 2].map((next) => `VELK/images/homes/home-${((index + next) % 8) + 1}.jpg`)
-  const media = (isVideo ? ['VELK/videos/site-tour.mp4'] : pictures).map((ossKey) => ({ ossKey }))
-  const id = `1002${Object.keys(TOPICS).indexOf(category)}000000000000${String(index + 1).padStart(2, '0')}`
-  const content = {
-    contentTemplateType: 'tpl_common_long_image',
-    imageVideoList: media,
-    loopImageList: media,
-    materialContent: `${title}。\n设计师从一家人的生活习惯出发，先定动线与收纳，再定风格与材料。`,
-  }
-  const attachmentList = index ? [] : ATTACHMENTS
+const STEPS = ['打开工作台，进入对应的功能。', '按提示填写，带红色星号的是必填项。', '提交后可以在列表里看到它的状态。']
+
+const instruction = (title: string, pictures: string[]) => ({
+  contentTemplateType: 'tpl_common_module',
+  moduleList: STEPS.map((desc, index) => ({
+    name: index ? `第${index + 1}步` : title,
+    desc,
+    imageList: [{ ossKey: pictures[index] }],
+  })),
+})
+
+const story = (title: string, media: { ossKey: string }[]) => ({
+  contentTemplateType: 'tpl_common_long_image',
+  imageVideoList: media,
+  loopImageList: media,
+  materialContent: `${title}。\n设计师从一家人的生活习惯出发，先定动线与收纳，再定风格与材料。`,
+})
+
+function placedArticle(db: Database, random: Random, { catalog, title, catalogs }: Place, index: number) {
+  const place = PLACES.filter((other) => other.catalog === catalog).findIndex((other) => other.title === title)
+  const isVideo = WITH_VIDEOS.includes(catalog) && place % 4 === 3
+  const pictures = [0, 1, 2].map((next) => pictureOf(index + next))
+  const media = (isVideo ? [VIDEOS[index % VIDEOS.length]!] : pictures).map((ossKey) => ({ ossKey }))
+  const id = `1002${Object.keys(CATALOGS).indexOf(catalog)}000000000000${String(place + 1).padStart(2, '0')}`
+  const attachmentList = place ? [] : ATTACHMENTS
+  const content = catalog === 'instructions' ? instruction(title, pictures) : story(title, media)
   const plain = article(db, random, id, title, content)
   return {
     ...plain,
     coverImage: pictures[0]!,
     coverImg: pictures[0]!,
-    catalogs,
-    category,
+    catalogs: isVideo ? [...catalogs, ...idsOf('videos')] : catalogs,
+    category: CATEGORIES[catalog] ?? '',
     attachmentList,
     urlType: isVideo ? 'VIDEO' : 'PICTURE',
     raw: { ...plain.raw, coverImage: pictures[0]!, attachmentList },
@@ -128,7 +248,5 @@ function topicArticle(db: Database, random: Random, category: string, index: num
 /** The articles of the content service. */
 export const articles = collection('articles', (db, random) => [
   ...DOCUMENTS.flatMap(([ids, title, content]) => ids.map((id) => article(db, random, id, title, content))),
-  ...Object.entries(TOPICS).flatMap(([category, { titles }]) =>
-    titles.map((_, index) => topicArticle(db, random, category, index)),
-  ),
+  ...PLACES.map((place, index) => placedArticle(db, random, place, index)),
 ])

@@ -69,6 +69,17 @@ export interface AppEvents {
   'update-material-sign-list': void
   'update-by-material-retreat': void
 
+  // Content for customers: its lists show who has read and marked what.
+  refresh_decoration_list: void
+  refresh_decoration_encyclopedia_list: void
+  fresh_global_list: void
+
+  // Canvassing door to door.
+  'update-floor-list': void
+  'update-door-record': void
+  'fresh-building-list': void
+  'init-house-list': void
+
   // Approvals.
   refresh_audit_flow_detail: void
   refresh_audit_flow_list: void

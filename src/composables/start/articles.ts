@@ -23,7 +23,10 @@ export interface ArticleContent {
   contentTemplateType?: string
   productChannel?: string
   productPrice?: string | number
+  imageVideoList?: { ossKey?: string }[]
   loopImageList?: { ossKey?: string }[]
+  /** The article's plain text. */
+  materialContent?: string
   /** By the name of the module that draws the items. */
   imageTextList?: Record<string, ArticleItem[]>
   moduleList?: { desc?: string; imageList?: { ossKey?: string }[] }[]

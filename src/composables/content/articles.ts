@@ -1,0 +1,66 @@
+import { CATALOGS, type Catalog } from '@/api/catalogs'
+import { apiMcsArticleSelectArticlePage, type Article } from '@/api/content'
+import { envConfig } from '@/core/config'
+import { isImageUrl, isVideoUrl } from '@/core/oss'
+import { usePagedList } from '../lists/usePagedList'
+import { readArticleContent, type ArticleContent } from '../start/articles'
+
+export const catalogId = (catalog: Catalog) => (CATALOGS[catalog] as Record<string, string>)[envConfig.nodeEnvType]
+
+export interface ParsedArticle extends Omit<Article, 'content'> {
+  content: ArticleContent
+  /** Object keys of what the article shows. */
+  imageList: string[]
+  videoList: string[]
+}
+
+/** An article whose content can't be read is shown without any. */
+export function parseArticle(article: Article): ParsedArticle {
+  const content = readArticleContent(article)
+  const keys = (content.imageVideoList ?? []).flatMap(({ ossKey }) => ossKey ?? [])
+  return { ...article, content, imageList: keys.filter(isImageUrl), videoList: keys.filter(isVideoUrl) }
+}
+
+const TITLE_LENGTH = 24
+
+/** As much of a title as fits on a card. */
+export const shortTitle = (title = '') => (title.length > TITLE_LENGTH ? `${title.slice(0, TITLE_LENGTH)} ...` : title)
+
+/** What lists and searches of articles may ask for. */
+export interface ArticleFilter {
+  catalogIdList?: string | string[]
+  catalogIdPathList?: string[]
+  catalogIdListAndPathListUseOrder?: boolean
+  sortList?: { col: string; desc: boolean }[]
+  wechatContent?: string
+  searchKeyword?: string
+  tagBrandList?: string[]
+  tagList?: string
+  labelList?: string[]
+  operatorId?: string
+  sortField?: string
+}
+
+const latestFirst = ['is_top', 'sort', 'publish_dt'].map((col) => ({ col, desc: true }))
+
+export const articleQuery = (filter: ArticleFilter) => ({
+  articleStatus: 'published',
+  searchType: 'erp_decoration',
+  sortList: latestFirst,
+  ...filter,
+})
+
+/** The articles of a catalogue, ready to be shown. */
+export const useArticleList = (
+  catalog: Catalog | undefined,
+  { filter = () => ({}), pageSize = 10 }: { filter?: () => ArticleFilter; pageSize?: number } = {},
+) =>
+  usePagedList<ParsedArticle>({
+    pageSize,
+    async fetch(page) {
+      const own = catalog && { catalogIdList: catalogId(catalog) }
+      const reply = await apiMcsArticleSelectArticlePage(articleQuery({ ...own, ...filter(), ...page }))
+      if (!reply.status) return reply
+      return { ...reply, data: { ...reply.data, records: reply.data?.records?.map(parseArticle) } }
+    },
+  })
