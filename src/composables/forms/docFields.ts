@@ -102,11 +102,21 @@ export type DocField<Doc> =
   | (Row & Holds<Doc, UploadedFile[]> & FilesLook)
   /** The address of a panorama, typed or scanned. */
   | (Row & Holds<Doc, string> & { is: 'panorama' })
-  /** With `more` the rest waits behind a button at its end; `state` tells beside the label how it stands. */
-  | { is: 'group'; label: string; state?: string; fields: DocFields<Doc>; more?: DocFields<Doc>; folds?: boolean }
+  | GroupField<Doc>
   | ListField<Doc>
   /** Drawn by a component of its own. */
   | { is: 'part'; label: string; component: Component; props?: object }
+
+/** With `more` the rest waits behind a button at its end; `state` tells beside the label how it stands. */
+interface GroupField<Doc> {
+  is: 'group'
+  label: string
+  state?: string
+  fields: DocFields<Doc>
+  more?: DocFields<Doc>
+  moreText?: string
+  folds?: boolean
+}
 
 /** While a field can't be filled in yet, a tap on it does this instead. */
 type Blocked = (() => unknown) | false
