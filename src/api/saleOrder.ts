@@ -13,6 +13,8 @@ export interface SaleOrderMaterial extends OrderedMaterial {
   materialNo?: string
   catalogNamePath?: string
   type?: string
+  creator?: string
+  updater?: string
   salesPrice?: number
   /** How much is ordered. */
   materialQty?: number

@@ -52,8 +52,11 @@ export async function loadCostControl(customerId: string): Promise<CostControl> 
   }
 }
 
-const seesQuantities = () =>
-  ['service', 'project'].some((scope) => useUserStore().checkPermissionBtn(`/project/${scope}/showAmountQuantity`))
+/** Whether the user may know what the cost control reckons with, in one list of records or in any. */
+export const seesQuantities = (list?: string) =>
+  (list ? [list] : ['service', 'project']).some((scope) =>
+    useUserStore().checkPermissionBtn(`/project/${scope}/showAmountQuantity`),
+  )
 
 const warnAbove = (amount = 0) => (amount > 0 ? 'danger' : undefined)
 

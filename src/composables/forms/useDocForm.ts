@@ -56,6 +56,8 @@ export interface DocFormDefinition<Doc extends object, Stored, Answer> {
   /** Shown for `okMs` before `done` runs. */
   okToast?: (saving: Saving) => string
   okMs?: number
+  /** The form stays open after it, to be changed and sent once more. */
+  staysOpen?: (saving: Saving) => boolean
   /** The events, and where the form leaves to. */
   done: (doc: Doc, saving: Saving, answer?: Answer) => unknown
 }
@@ -151,7 +153,7 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
     },
     okMs: definition.okMs,
     done(answer) {
-      state.value = 'saved'
+      state.value = definition.staysOpen?.(saving) ? 'ready' : 'saved'
       unsaved.settle()
       return definition.done(doc.value, saving, answer)
     },

@@ -5,6 +5,7 @@ import type { Customer } from '@/api/customer'
 import type { ReturnDetailResult } from '@/api/materialReturn'
 import type { NamedEntry } from '@/core/kit'
 import type { Supplier } from '@/api/purchaseOrder'
+import type { CustomerMaterialOrderItem } from '@/api/saleOrder'
 import type { ChosenPlace, PickedDepartment, PickedPerson } from '@/api/picked'
 
 /** The events by which pages tell each other about changes, with what each carries. */
@@ -88,6 +89,8 @@ export interface AppEvents {
   refresh_select_user_list: PickedPerson[]
   'choose-member': PickedPerson[]
   'select-supplier': Supplier
+  /** What else of a customer's selection is to be ordered. */
+  'CHOOSE-MATERIAL': CustomerMaterialOrderItem[]
   /** What of an order goes back. */
   DETAIL_CALLBACK: ReturnDetailResult
   /** Nodes and tasks of a site's plan. */
