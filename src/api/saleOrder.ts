@@ -114,11 +114,11 @@ export interface ExcessCheckResult {
   categoryName?: string
   /** How much was asked about. */
   materialQty?: number
-  excessQuantity?: number | string
-  excessAmount?: number | string
-  costSchemeQuantity?: number | string
-  orderedQuantity?: number | string
-  returnQuantity?: number | string
+  excessQuantity?: number
+  excessAmount?: number
+  costSchemeQuantity?: number
+  orderedQuantity?: number
+  returnQuantity?: number
 }
 
 export interface ExcessQuery {

@@ -56,8 +56,6 @@ export interface DocFormDefinition<Doc extends object, Stored, Answer> {
   /** Shown for `okMs` before `done` runs. */
   okToast?: (saving: Saving) => string
   okMs?: number
-  /** The form stays open after it, to be changed and sent once more. */
-  staysOpen?: (saving: Saving) => boolean
   /** The events, and where the form leaves to. */
   done: (doc: Doc, saving: Saving, answer?: Answer) => unknown
 }
@@ -118,6 +116,14 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
   }
   const load = () => (loading = fill())
 
+  /** Goes on with a saved document, as the server has it now. */
+  async function reopen() {
+    await begin().then(
+      () => (state.value = 'ready'),
+      () => (state.value = 'error'),
+    )
+  }
+
   /** Takes the returned document's approval task on to the next approver. */
   async function resubmit(reply: ApiResponse<Answer>) {
     if (!reply.status) return reply
@@ -153,7 +159,7 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
     },
     okMs: definition.okMs,
     done(answer) {
-      state.value = definition.staysOpen?.(saving) ? 'ready' : 'saved'
+      state.value = 'saved'
       unsaved.settle()
       return definition.done(doc.value, saving, answer)
     },
@@ -180,6 +186,7 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
     touch: () => void (isTouched = true),
     hasDrafts: computed(() => mode.value !== 'reEdit' && !!definition.drafts?.(doc.value)),
     load,
+    reopen,
     /** The approval that the document came back from has ended: from now on it is a new one. */
     startAnew: () => void (mode.value = 'new'),
     submit: () => save(false),
