@@ -2,6 +2,7 @@ import type { ProcessStartInfo } from '@/api/approval'
 import type { SaleBill } from '@/composables/documents/saleBill'
 import { decidePlacement, startWithAll, tellOfApproval } from '@/composables/materials/placement'
 import { emitAppEvent } from '@/composables/page/appEvents'
+import { showToast } from '@/core/feedback'
 import { back } from '@/core/navigation'
 import type { ApiResponse } from '@/core/rest'
 
@@ -25,6 +26,7 @@ export async function placeSaleBill(
 /** Tells who decides about the order that was placed, if anybody does, and leaves. */
 export async function leavePlaced(processStartInfo?: ProcessStartInfo | null) {
   if (processStartInfo) await tellOfApproval('下单成功，', processStartInfo)
+  else showToast('下单成功')
   emitAppEvent('update-main-material-edit')
   await back()
 }
