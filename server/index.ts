@@ -32,6 +32,7 @@ import { labelArea } from './areas/labels.ts'
 import { leadArea } from './areas/leads.ts'
 import { createMaps } from './areas/maps.ts'
 import { materialArea } from './areas/materials.ts'
+import { materialSelectionArea } from './areas/materialSelection.ts'
 import { messageArea } from './areas/messages.ts'
 import { miniProgramArea } from './areas/miniProgram.ts'
 import { operationArea } from './areas/operations.ts'
@@ -105,6 +106,7 @@ const REST_AREAS = [
     materialArea,
     cuttingTemplateArea,
     pickingCartArea,
+    materialSelectionArea,
   ],
   ...[costControlArea, constructionBudgetArea, settlementArea],
   ...[electronicContractArea, contractSigningArea],

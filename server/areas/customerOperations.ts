@@ -81,8 +81,4 @@ export function customerOperationArea(rest: Service) {
       category === ESTIMATED ? { configId: id, configName: name } : [],
     )
   })
-  rest.post('/customer/material/list', ({ input, db }) => {
-    const { id, materialSelectStatus } = customerOf(db, input.customerId)
-    return materialSelectStatus ? [{ id: `${id}2`, customerId: id, name: '主材个性化' }] : []
-  })
 }

@@ -17,6 +17,10 @@ const STAGES = [
 ]
 const stageOf = (age: number) => STAGES.findLast(({ days }) => days <= age)!
 const FIRST_SITE_AGE = 40
+/** Once there is to be a contract, owners begin to choose their materials. */
+const FIRST_SELECTION_AGE = 26
+/** No material has been selected, some, or all. */
+export const [NONE_SELECTED, SOME_SELECTED, ALL_SELECTED] = [0, 1, 2]
 
 const code = (random: Random, dictionary: string) =>
   random.pick(dictionaries[`root_erp_${dictionary}`]!.filter(({ isOptional }) => isOptional)).value
@@ -36,7 +40,7 @@ function customerFor(db: Database, random: Random, index: number) {
   const source = code(random, 'customer_source')
   const referred = source === '103'
   const followupStatus = hasSite || lost ? 1 : random.pick([0, 1, 1, 2])
-  return {
+  const customer = {
     id: `${db.company.id}2${String(index + 1).padStart(4, '0')}`,
     name: fullName(random),
     tel: mobile(random),
@@ -84,12 +88,12 @@ function customerFor(db: Database, random: Random, index: number) {
     createTime: Math.min(db.day(-age, random.whole(9, 18), random.whole(0, 59)), Date.now()),
     projectId: hasSite ? `${db.company.id}3${String(index + 1).padStart(4, '0')}` : '',
     sourceCustomerId: '',
-    materialSelectStatus: hasSite ? random.pick([1, 2, 2]) : 0,
+    materialSelectStatus: hasSite ? random.pick([1, 2, 2]) : age < FIRST_SELECTION_AGE ? 0 : 1,
     materialOrderStatus: hasSite ? random.pick([0, 1, 2]) : 0,
-    materialSelectFinalDraft: hasSite ? 1 : 0,
     isReceiptCompleted: false,
     productionOrderCustomerCanLook: null as boolean | null,
   }
+  return { ...customer, materialSelectFinalDraft: customer.materialSelectStatus === ALL_SELECTED ? 1 : 0 }
 }
 
 export type Customer = ReturnType<typeof customerFor>

@@ -307,11 +307,6 @@ export const apiCustomerUpdateCustomerBelong = post<unknown, CustomerBelongChang
 export const apiOpenapiCustomerSaveToKOVA = post<unknown, { customerId: string; salesmanId: string }>(
   '/openapi/customer/saveToKOVA',
 )
-/** The materials that the customer has chosen. */
-export const apiCustomerMaterialList = post<
-  unknown[],
-  { customerId: string; businessId: string; businessType: 'CUSTOMER_MATERIAL' }
->('/customer/material/list')
 export const apiProfitGetCustomerFile = get<{ path: string }[], { customerId: string; fileType: string }>(
   '/profit/getCustomerFile',
 )

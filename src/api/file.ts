@@ -33,3 +33,13 @@ export interface SignatureForm {
 }
 
 export const apiSignatureSubmit = post<unknown, SignatureForm>('/signature/submit')
+
+export interface Signature {
+  path: string
+  createTime?: number
+}
+
+/** The latest one below a record; none as long as nobody has signed it. */
+export const apiSignatureGetSignature = get<Signature, Pick<SignatureForm, 'businessId' | 'businessType'>>(
+  '/signature/getSignature',
+)

@@ -52,16 +52,6 @@ export interface OrderProgress {
   signForattachmentList?: UploadedFile[]
 }
 
-// Permission codes are formed from these two paths.
-export const CUSTOMER_MATERIAL_INFORMATION_UPDATE_PATH = '/customer/material/information/update'
-export const CUSTOMER_MATERIAL_INFORMATION_DELETE_PATH = '/customer/material/information/delete'
-
-// What the owner selects.
-export const apiCustomerMaterialList = post('/customer/material/list')
-export const apiCustomerMaterialSaveMaterial = post('/customer/material/saveMaterial')
-export const apiCustomerMaterialUpdateMaterialCategoryRemark = post('/customer/material/updateMaterialCategoryRemark')
-export const apiCustomerMaterialInformationSave = post('/customer/material/information/save')
-export const apiCustomerMaterialInformationUpdate = post(CUSTOMER_MATERIAL_INFORMATION_UPDATE_PATH)
 export const apiMaterialTemplateGetLocalTemplate = get<{ id: string; name: string }[]>(
   '/material/template/getLocalTemplate',
 )

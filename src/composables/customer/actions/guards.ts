@@ -1,6 +1,7 @@
 import { apiCostSchemeGetByCustomerId } from '@/api/contract'
-import { apiCustomerMaterialList, type Customer } from '@/api/customer'
+import type { Customer } from '@/api/customer'
 import { apiQuotationSchemeList } from '@/api/quotation'
+import { apiCustomerMaterialList, selectionOf } from '@/api/selection'
 import { showToast } from '@/core/feedback'
 import { noApprovedChangeOrders } from '../../record/actionGuards'
 import { showNotice } from '../../record/confirmCall'
@@ -30,9 +31,7 @@ export const noChangeOrders: CustomerGuard = (target, action, tap) =>
 /** Materials are chosen from the final quotation, once there are approved ones. */
 export const quotationSettled: CustomerGuard = async ({ customerId, inFile }) => {
   if (inFile) return true
-  const materials = await ask(() =>
-    apiCustomerMaterialList({ customerId, businessId: customerId, businessType: 'CUSTOMER_MATERIAL' }),
-  )
+  const materials = await ask(() => apiCustomerMaterialList(selectionOf(customerId)))
   if (!materials) return false
   if (materials.data?.length) return true
   const reply = await ask(() => apiQuotationSchemeList({ customerId }))
