@@ -79,17 +79,20 @@ export interface ReturnableLines {
   warehouseDirectMaterialReturnList?: ReturnableLine[]
 }
 
+/** The lines of an order with one thing said of each. */
+export interface LineLists<Line> {
+  /** The order's own lines. Only where there are none, there are lines of its deliveries. */
+  detailList: Line[]
+  outboundOrderMaterials: Line[]
+  purchaseOrderDeliverMaterials: Line[]
+  warehouseDirectMaterialReturnList: Line[]
+}
+
 /** A line with what is to go back of it now. */
 export type ReturnChoice = ReturnableLine & { editQuantity: number }
 
 /** How much of which lines the user has chosen to return; those of which nothing goes back are among them. */
-export interface ReturnDetailResult {
-  /** The order's own lines. Only where there are none, there are lines of its deliveries. */
-  detailList: ReturnChoice[]
-  outboundOrderMaterials: ReturnChoice[]
-  purchaseOrderDeliverMaterials: ReturnChoice[]
-  warehouseDirectMaterialReturnList: ReturnChoice[]
-}
+export type ReturnDetailResult = LineLists<ReturnChoice>
 
 type ReturnEntry = Pick<ReturnedMaterial, 'orderMaterialId' | 'materialName' | 'quantity'>
 

@@ -1,19 +1,18 @@
 import {
   RETURN_METHOD_LABELS,
   type MaterialReturn,
-  type ReturnableLine,
-  type ReturnableLines,
-  type ReturnChoice,
   type ReturnDetailResult,
   type ReturnedMaterial,
   type ReturnUpdate,
 } from '@/api/materialReturn'
-import { apiPickingOrderMaterialGetAllByPickingOrderId, apiPickingOrderReturnUpdate } from '@/api/pickingOrder'
-import { apiSaleOrderGetAllBySaleOrderId, apiSaleOrderReturnUpdate } from '@/api/saleOrder'
+import { apiPickingOrderReturnUpdate } from '@/api/pickingOrder'
+import { apiSaleOrderReturnUpdate } from '@/api/saleOrder'
 import { formatDate } from '@/core/date'
 import type { ApiResponse } from '@/core/rest'
 import { setStorageJson } from '@/core/storage'
 import type { DocField, DocFields } from '../forms/docFields'
+import { allLines } from '../materials/countedLines'
+import { loadReturnable, quantityIn, returnEntries } from '../materials/returnableLines'
 import { pick } from '../pickers/pick'
 
 /** Hands what goes back so far to the page on which that is chosen. */
@@ -25,7 +24,6 @@ const WORDS = {
   sale: { no: '退货单号', by: '退货人', at: '退货时间', order: '原订单号', title: '选择退回主材' },
 }
 
-type Source = Pick<MaterialReturn, 'pickingOrderId' | 'saleOrderId' | 'supplierId'>
 /** A return with its materials in one place, whatever its kind. */
 export type ReturnDoc = MaterialReturn & { materials: ReturnedMaterial[] }
 
@@ -34,67 +32,25 @@ export const toReturn = (stored: MaterialReturn): ReturnDoc => ({
   materials: stored.pickingOrderReturnMaterials ?? stored.saleOrderReturnMaterials ?? [],
 })
 
-/** What may go back: of the order's own lines, or else of its deliveries, of which only that supplier's. */
-export function returnableLines(answer: ReturnableLines, supplierId?: string) {
-  const own = answer.pickingOrderMaterials ?? answer.saleOrderItemList ?? []
-  const orElse = (lines: ReturnableLine[] = []) => (own.length ? [] : lines)
-  return {
-    detailList: own,
-    outboundOrderMaterials: orElse(answer.outboundOrderMaterials),
-    purchaseOrderDeliverMaterials: orElse(answer.purchaseOrderDeliverMaterials).filter(
-      (line) => line.supplierId === supplierId,
-    ),
-    warehouseDirectMaterialReturnList: orElse(answer.warehouseDirectMaterialReturnList),
-  }
-}
-
-/** The same lines with something to add to each. */
-const mapLines = <To>(lists: ReturnType<typeof returnableLines>, map: (line: ReturnableLine) => To) => ({
-  detailList: lists.detailList.map(map),
-  outboundOrderMaterials: lists.outboundOrderMaterials.map(map),
-  purchaseOrderDeliverMaterials: lists.purchaseOrderDeliverMaterials.map(map),
-  warehouseDirectMaterialReturnList: lists.warehouseDirectMaterialReturnList.map(map),
-})
-
-const quantityIn = (materials: ReturnedMaterial[], line: ReturnableLine) =>
-  materials.find(({ orderMaterialId }) => orderMaterialId === line.id)?.quantity ?? 0
-
-/** Asks for the lines of the order from which materials go back. */
-export async function loadReturnable({ pickingOrderId, saleOrderId, supplierId }: Source) {
-  if (!pickingOrderId && !saleOrderId) return { status: true as const, data: returnableLines({}) }
-  const reply = await (pickingOrderId
-    ? apiPickingOrderMaterialGetAllByPickingOrderId({ pickingOrderId })
-    : apiSaleOrderGetAllBySaleOrderId({ saleOrderId: saleOrderId! }))
-  return reply.status ? { ...reply, data: returnableLines(reply.data ?? {}, supplierId) } : reply
-}
-
-/** The lines as the user begins to choose among them: no more than may still go back. */
-export const toChoices = (
-  lists: ReturnType<typeof returnableLines>,
-  materials: ReturnedMaterial[],
-): ReturnDetailResult =>
-  mapLines(lists, (line) => ({
-    ...line,
-    editQuantity: Math.min(quantityIn(materials, line), line.refundableQuantity ?? 0),
-  }))
-
-const toMaterial = ({ unitPrice, ...line }: ReturnChoice): ReturnedMaterial => ({
-  ...line,
-  price: unitPrice ?? line.price,
-  quantity: line.editQuantity,
-  orderMaterialId: line.id,
-})
-
 /** What of the order goes back, once the user has chosen. */
 export const chosenMaterials = (result: ReturnDetailResult) =>
-  [
-    ...result.detailList,
-    ...result.outboundOrderMaterials,
-    ...result.purchaseOrderDeliverMaterials,
-    ...result.warehouseDirectMaterialReturnList,
-  ]
+  allLines(result)
     .filter(({ editQuantity }) => editQuantity > 0)
-    .map(toMaterial)
+    .map(
+      ({
+        id,
+        editQuantity,
+        price,
+        materialName,
+        coverImage,
+        materialStatus,
+        materialStatusName,
+      }): ReturnedMaterial => ({
+        ...{ price, materialName, coverImage, materialStatus, materialStatusName },
+        orderMaterialId: id,
+        quantity: editQuantity,
+      }),
+    )
 
 export async function chooseMaterials(doc: ReturnDoc) {
   const { pickingOrderId = '', saleOrderId = '', supplierId = '', returnMethod = '' } = doc
@@ -109,47 +65,41 @@ export function leaveOut(doc: ReturnDoc, material: ReturnedMaterial) {
   doc.materials = doc.materials.filter((other) => other !== material)
 }
 
-/** The server wants to hear of every line, also of those from which nothing goes back. */
-function returnToSend(doc: ReturnDoc, lists: ReturnType<typeof returnableLines>): ReturnUpdate {
-  const entries = mapLines(lists, (line) => ({
-    orderMaterialId: line.id,
-    materialName: line.materialName,
-    quantity: quantityIn(doc.materials, line),
-  }))
-  return {
-    id: doc.id,
-    remark: doc.remark,
-    attachmentList: doc.attachments,
-    materialReturnList: entries.detailList,
-    outboundMaterialReturnList: entries.outboundOrderMaterials,
-    purchaseOrderDeliverMaterialReturnList: entries.purchaseOrderDeliverMaterials,
-    warehouseDirectMaterialReturnList: entries.warehouseDirectMaterialReturnList,
-  }
-}
-
 /** Saves a return. What is not among the lines of its order could not be sent, and would silently stay behind. */
 export async function saveReturn(doc: ReturnDoc): Promise<ApiResponse> {
   const reply = await loadReturnable(doc)
   if (!reply.status) return reply
-  const known = new Set(Object.values(reply.data).flatMap((lines) => lines.map(({ id }) => id)))
+  const known = new Set(allLines(reply.data).map(({ id }) => id))
   if (!doc.materials.every(({ orderMaterialId }) => known.has(orderMaterialId))) {
     return { status: false, message: '订单明细已变化，请重新编辑明细' }
   }
-  const update = returnToSend(doc, reply.data)
+  const { id, remark, attachments: attachmentList, materials } = doc
+  const entries = returnEntries(reply.data, (line) => quantityIn(materials, line))
+  const update: ReturnUpdate = { id, remark, attachmentList, ...entries }
   return doc.pickingOrderId ? apiPickingOrderReturnUpdate(update) : apiSaleOrderReturnUpdate(update)
 }
 
-/** Materials on their way back; they are drawn by `materials`. */
+interface ReturnLook {
+  /** Draws what goes back. */
+  materials: DocField<object>
+  openOrder: () => unknown
+  /** How far the return has got, where that is told. */
+  state?: string
+  wayLabel?: string
+}
+
+/** Materials on their way back. */
 export function returnFields(
   doc: ReturnDoc,
   kind: keyof typeof WORDS,
-  { materials, openOrder }: { materials: DocField<object>; openOrder: () => unknown },
+  { materials, openOrder, state, wayLabel = '退回方式' }: ReturnLook,
 ): DocFields<ReturnDoc> {
   const words = WORDS[kind]
   return [
     {
       is: 'group',
       label: '基本信息',
+      state,
       fields: [
         { is: 'line', label: words.no, value: doc.orderNo },
         { is: 'line', label: words.by, value: doc.creator },
@@ -160,7 +110,7 @@ export function returnFields(
           value: doc.pickingOrderNo ?? doc.saleOrderNo,
           open: (doc.pickingOrderId ?? doc.saleOrderId) ? openOrder : undefined,
         },
-        { is: 'line', label: '退回方式', value: doc.returnMethod && RETURN_METHOD_LABELS[doc.returnMethod] },
+        { is: 'line', label: wayLabel, value: doc.returnMethod && RETURN_METHOD_LABELS[doc.returnMethod] },
       ],
     },
     materials,

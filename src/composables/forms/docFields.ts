@@ -167,7 +167,7 @@ interface FilesLook {
   max?: number
   /** The extensions of documents that can be taken; any when left out. */
   formats?: string
-  /** Limits in MB of documents; videos among them may have their own. */
+  /** Limits in MB; videos may have their own. */
   size?: number
   videoSize?: number
   /** Whether large ones are sent as smaller copies; pictures are, unless videos may be among them. */
