@@ -136,4 +136,10 @@ export function projectArea(rest: Service) {
       ({ customerId, projectId }) => passes(customerId, input.customerId) && passes(projectId, input.projectId),
     ),
   )
+  /** The project manager takes deliveries. */
+  rest.post<{ id: string }>('/projectMember/getOneByDefaultType', ({ input, db }) =>
+    teamMembers(db).find(
+      ({ customerId, userType, deleted }) => customerId === input.id && userType === 'PROJECT_MANAGER' && !deleted,
+    ),
+  )
 }

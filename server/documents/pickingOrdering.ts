@@ -6,6 +6,7 @@ import type {
   PickingOrderQuery,
 } from '../../src/api/pickingOrder.ts'
 import { addAmounts } from '../../src/core/money.ts'
+import { takeFromCart } from '../areas/pickingCart.ts'
 import { customers, projects } from '../data/customers.ts'
 import { enumerations } from '../data/enumerations.ts'
 import { findMaterial } from '../data/materials.ts'
@@ -224,10 +225,14 @@ export function pickingOrderArea(rest: Service) {
   })
 
   rest.post<PickingOrderForm>('/picking/order/save', ({ input, ...call }) => {
-    const { id, projectId } = input
+    const { id, projectId, pickingCart } = input
     const known = id ? findEditable(call.db, id) : undefined
     const order = { ...(!known && { isDraft: true, isBeyond: false }), ...toOrder(call.db, input, known) }
-    return save({ ...call, input: { id, projectId, order } })
+    const savedId = save({ ...call, input: { id, projectId, order } })
+    // What a saved order holds waits in the cart no longer: nobody orders it a second time.
+    const ordered = order.lines.map(({ materialId }) => materialId)
+    if (pickingCart && !known) takeFromCart(call.db, projectId, ordered)
+    return savedId
   })
   rest.post<PickingOrderForm & { id: string }>('/picking/order/update', ({ input, db }) => {
     const order = findEditable(db, input.id)
