@@ -19,7 +19,7 @@ export function companyArea(rest: Service) {
   }))
   rest.get('/tenant/owner', ({ db }) => {
     const { id, name, phone } = companyOwner(db)
-    return { id, name, phone }
+    return { id, name, nickName: name, phone }
   })
   rest.get('/varnelOrg/checkTenantVarnelOrgRelation', ({ db: { company } }) => {
     if (!company.bound) throw new Refusal('当前企业未关联 KOVA 商场', 'NOT_RELATED_KOVADPORT')

@@ -128,6 +128,7 @@ interface MaterialPageQuery extends MaterialFilter {
   pageSize: number
   status: 'ENABLE'
   typeList?: MaterialType[]
+  catalogId?: string
   /** 1 for what owners may choose. */
   allowOwnerSelect?: number
   schemeId?: string
