@@ -1,5 +1,6 @@
 import { articles, catalogTrees } from '../data/articles.ts'
 import { behaviors } from '../data/behaviors.ts'
+import { contentLabels } from '../data/contentLabels.ts'
 import { favourites } from '../data/favourites.ts'
 import type { Staff } from '../data/staff.ts'
 import type { Database } from '../database.ts'
@@ -65,11 +66,8 @@ export function contentArea(rest: Service) {
   rest.post<ArticleQuery>('/proxy/mcs/article/selectArticlePage', articlePage)
   rest.get('/proxy/mcs/article/selectArticleInfo', ({ input, db }) => articleInfo(db, input.id ?? ''))
   rest.get('/proxy/mcs/catalog/getTreeByRootId', ({ input }) => catalogTrees.get(input.id ?? ''))
-  rest.get('/proxy/mcs/label/selectLabelGroupInfo', () => ({
-    labelList: [
-      { id: '1', labelCode: 'pano.home.example.com', labelName: '全景之家' },
-      { id: '2', labelCode: 'vr.space.example.com', labelName: '空间漫游' },
-    ],
+  rest.get('/proxy/mcs/label/selectLabelGroupInfo', ({ input }) => ({
+    labelList: contentLabels.filter(({ typeCode }) => typeCode === input.typeCode),
   }))
 }
 

@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs'
 import { CATALOGS, type Catalog } from '../../src/api/catalogs.ts'
 import type { ContentLabel } from '../../src/api/content.ts'
 import { collection, type Database } from '../database.ts'
+import { contentLabels } from './contentLabels.ts'
 import type { Random } from '../random.ts'
 
 const document = (name: string) => ({
@@ -119,6 +120,13 @@ const ATTACHMENTS = [
   attachment('样板间照片.jpg', 'VELK/images/homes/home-1.jpg'),
   attachment('工地实拍.mp4', 'VELK/videos/site-tour.mp4'),
 ]
+
+/** The labels that articles of a catalogue carry, one of each type. */
+const LABELS: Partial<Record<Catalog, string[]>> = {
+  praise: ['praise'],
+  inspiration: ['brand', 'fengge', 'huxing', 'mianji'],
+  localCase: ['brand', 'fengge', 'huxing', 'mianji'],
+}
 
 const pictureOf = (index: number) => `VELK/images/homes/home-${(index % PICTURES) + 1}.jpg`
 
@@ -240,6 +248,9 @@ function placedArticle(db: Database, random: Random, { catalog, title, catalogs 
     catalogs: isVideo ? [...catalogs, ...idsOf('videos')] : catalogs,
     category: CATEGORIES[catalog] ?? '',
     attachmentList,
+    labelList: (LABELS[catalog] ?? []).map((type) =>
+      random.pick(contentLabels.filter(({ typeCode }) => typeCode === type)),
+    ),
     urlType: isVideo ? 'VIDEO' : 'PICTURE',
     raw: { ...plain.raw, coverImage: pictures[0]!, attachmentList },
   }
