@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs'
 import { customers } from '../data/customers.ts'
 import { scopeFilter } from '../data/scopes.ts'
 import { collection } from '../database.ts'
+import { countUnsigned } from '../documents/signing.ts'
 import type { Service } from '../service.ts'
 import { matchesCustomerFilters } from './customers.ts'
 import { matchesProjectFilters, projectsInScope, withOwner } from './projects.ts'
@@ -55,7 +56,11 @@ export function workbenchArea(rest: Service) {
   for (const [path, counters] of Object.entries({ project: SITE_COUNTERS, supervision: CAMERA_COUNTERS })) {
     rest.post(`/workbenches/${path}/count`, ({ input, db, user }) => {
       const sites = projectsInScope(db, user, input.tableType).map((project) => withOwner(db, project))
-      return count(sites, counters, matchesProjectFilters)
+      return {
+        ...count(sites, counters, matchesProjectFilters),
+        // Orders, not sites.
+        ...(path === 'project' && { daiQianShou: countUnsigned(db, user, input.tableType) }),
+      }
     })
   }
   rest.open.get('/ai/terminal-web/', () => html(FEEDBACK_PAGE))

@@ -1,10 +1,13 @@
 import type { UploadedFile } from '../../src/api/file.ts'
 import type { MaterialSignFor, UnsignedLine } from '../../src/api/materialSigning.ts'
 import { addAmounts } from '../../src/core/money.ts'
+import { scopeFilter } from '../data/scopes.ts'
+import type { Staff } from '../data/staff.ts'
+import type { Database } from '../database.ts'
 import type { StoredDocument } from '../documents.ts'
 import { Refusal, type Service } from '../service.ts'
 import { pickingReturns, returnedStatusOf, saleReturns, type StoredReturn } from './materialReturns.ts'
-import { describeLine, type OrderLine } from './orderLines.ts'
+import { ALL_SENT, deliveryOf, describeLine, PART_SENT, PART_SIGNED, type OrderLine } from './orderLines.ts'
 import { pickingOrders } from './pickingOrders.ts'
 import { saleOrders } from './saleOrders.ts'
 
@@ -40,6 +43,15 @@ function signFor(order: Order | undefined, form: MaterialSignFor, returns: Store
   })
   for (const { line, signedQuantity } of signed) line.signedQuantity = signedQuantity
   order.signForattachmentList = [...(order.signForattachmentList ?? []), ...form.attachmentList]
+}
+
+/** Orders in a person's scope of which something is on its way, or waits for a signature. */
+export function countUnsigned(db: Database, user: Staff, scope: unknown) {
+  const isInScope = scopeFilter(db, user, scope)
+  return [...pickingOrders(db), ...saleOrders(db)].filter(
+    ({ creatorId, customerId = '', lines }) =>
+      isInScope({ creatorId, customerId }) && [PART_SENT, ALL_SENT, PART_SIGNED].includes(deliveryOf(lines)),
+  ).length
 }
 
 const find = (orders: Order[], wanted?: string) => orders.find(({ id }) => id === wanted)

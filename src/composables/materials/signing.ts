@@ -19,7 +19,7 @@ export interface Delivery {
 }
 
 /** How much may still arrive; nothing where it isn't told how much was sent or has arrived. */
-export function leftOf(sent?: number, ...gone: (number | undefined)[]) {
+function leftOf(sent?: number, ...gone: (number | undefined)[]) {
   if (sent === undefined || gone.includes(undefined)) return 0
   const left = gone.reduce((sum, quantity) => sum.minus(amountOf(quantity)), amountOf(sent)).round(2)
   return Math.max(left.toNumber(), 0)
