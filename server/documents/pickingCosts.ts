@@ -12,9 +12,10 @@ import { pickingOrders } from './pickingOrders.ts'
 const categories = materialCategories.assistCategory!
 
 /** The materials of a category that a site has ordered. Orders that were refused or given up don't count. */
-const orderedLines = (db: Database, projectId: string | undefined, categoryId: string) =>
+const orderedLines = (db: Database, projectId: string, categoryId: string, editedId?: string) =>
   pickingOrders(db)
     .filter((order) => order.projectId === projectId && ['auditing', 'pass', 'auto_pass'].includes(order.auditStatus!))
+    .filter(({ id }) => id !== editedId)
     .flatMap(({ lines }) => lines)
     .filter(({ materialId }) => findMaterial(materialId).categoryId === categoryId)
 
@@ -33,9 +34,20 @@ const budgets = collection('pickingBudgets', (db, random) => {
   )
 })
 
+interface Ordering {
+  asked?: AskedLine[]
+  /** The order that they are on, if it has been saved: what it says now counts, not what it said before. */
+  editedId?: string
+}
+
 /** One category of a site, with what else is to be ordered now. */
-function costOf(db: Database, projectId: string, category: { id: string; name: string }, asked: AskedLine[] = []) {
-  const placed = orderedLines(db, projectId, category.id)
+function costOf(
+  db: Database,
+  projectId: string,
+  category: { id: string; name: string },
+  { asked = [], editedId }: Ordering = {},
+) {
+  const placed = orderedLines(db, projectId, category.id, editedId)
   const lines = asked.map(({ id, materialId, quantity }) => ({ id, quantity, price: findMaterial(materialId).price }))
   const alreadyPlacedAmount = totalOf(placed)
   const returnedAmount = totalOf(
@@ -57,10 +69,10 @@ function costOf(db: Database, projectId: string, category: { id: string; name: s
 }
 
 /** The categories of some materials, each with what they add to it. */
-export function costsWith(db: Database, projectId: string, asked: AskedLine[]) {
+export function costsWith(db: Database, projectId: string, asked: AskedLine[], editedId?: string) {
   const ofCategory = (id: string) => asked.filter(({ materialId }) => findMaterial(materialId).categoryId === id)
   const used = categories.filter(({ id }) => ofCategory(id).length)
-  return used.map((category) => costOf(db, projectId, category, ofCategory(category.id)))
+  return used.map((category) => costOf(db, projectId, category, { asked: ofCategory(category.id), editedId }))
 }
 
 interface AskedLine {
@@ -107,10 +119,10 @@ function costInfo(db: Database, { customerId, workType, workTypeSet }: CostQuery
 
 /** What the auxiliary materials of a site may cost, and what they do. */
 export function pickingCostArea(rest: Service) {
-  rest.post<{ projectId: string; materialPricePreviewList: AskedLine[] }>(
+  rest.post<{ projectId: string; pickingOrderId?: string; materialPricePreviewList: AskedLine[] }>(
     '/picking/order/material/pricePreview',
-    ({ input: { projectId, materialPricePreviewList: asked }, db }) => {
-      const costs = costsWith(db, projectId, asked)
+    ({ input: { projectId, pickingOrderId, materialPricePreviewList: asked }, db }) => {
+      const costs = costsWith(db, projectId, asked, pickingOrderId)
       return {
         materialPricePreviewList: costs,
         materialList: asked.map(({ materialId, quantity }) => ({

@@ -1,3 +1,4 @@
+import type { Material } from './material'
 /** Someone chosen among the company's staff or in the service team of a site. */
 export interface PickedPerson {
   id: string
@@ -27,4 +28,12 @@ export interface ChosenPlace {
   city: string
   district: string
   address: string
+}
+
+/** An auxiliary material: of the catalogue, or one that a cutting template names. `num` is how many. */
+export interface ChosenMaterial extends Partial<Material> {
+  materialId?: string
+  materialCO?: Material & { quantity?: number }
+  quantity?: number
+  num?: number
 }

@@ -190,7 +190,13 @@ export const apiPickingOrderMaterialPage = post<PageResult<PickingOrderMaterial>
 )
 export const apiPickingOrderMaterialPricePreview = post<
   PricePreviewResult,
-  { projectId?: string; materialPricePreviewList: Partial<PickingOrderMaterial>[] }
+  {
+    projectId?: string
+    materialPricePreviewList: Partial<PickingOrderMaterial>[]
+    /** An order that is being changed: what it says now counts, not what it said before. */
+    pickingOrderId?: string
+    pickingOrderMaterialPricePreviewType?: 'THIS_ADD_PRICE_PREVIEW'
+  }
 >('/picking/order/material/pricePreview')
 
 export const apiPickingOrderMaterialGetPickingOrderUnsignedMaterials = get<

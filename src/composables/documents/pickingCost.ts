@@ -26,12 +26,17 @@ export interface PickingCost {
   summary?: PickingOrderCostInfo & { current: NamedCost[]; other: NamedCost[] }
 }
 
-/** What was meant for a category, beside what has been ordered of it. */
-export function budgetRows({ budget, alreadyPlacedAmount, returnedAmount, excess }: CategoryCost): InfoRow[] {
+/** What was meant for a category, beside what has been ordered of it, or with `isOpen` what still may be. */
+export function budgetRows(
+  { budget, alreadyPlacedAmount, returnedAmount, uncutAmount, excess }: CategoryCost,
+  isOpen = false,
+): InfoRow[] {
   const placed = alreadyPlacedAmount ? addAmounts([alreadyPlacedAmount, -(returnedAmount ?? 0)]) : 0
   return [
     { label: '预算', value: yuan(budget ?? 0), half: true },
-    { label: '已下', value: yuan(placed), half: true, tap: () => showToast('已下金额中去掉了退料金额') },
+    isOpen
+      ? { label: '未下', value: yuan(uncutAmount ?? 0), half: true }
+      : { label: '已下', value: yuan(placed), half: true, tap: () => showToast('已下金额中去掉了退料金额') },
     { label: '超额', value: excess ? yuan(excess) : '暂无', tone: excess ? 'danger' : undefined },
   ]
 }

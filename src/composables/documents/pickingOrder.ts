@@ -27,7 +27,11 @@ const USUAL_STATES: DictItem[] = [
 export const PICKING_DICTIONARIES = [LINE_STATES, PURCHASE_METHODS]
 
 /** The materials of such orders by category, as `material-lines` draws them. */
-export function pickingLines(lines: PickingOrderMaterial[] = [], { dictionary }: Pick<FieldContext, 'dictionary'>) {
+export function pickingLines(
+  lines: PickingOrderMaterial[] = [],
+  { dictionary }: Pick<FieldContext, 'dictionary'>,
+  showsSigned = false,
+) {
   const known = dictionary(LINE_STATES)
   const states = known.length ? known : USUAL_STATES
   const showsPrices = seesPrices()
@@ -48,6 +52,7 @@ export function pickingLines(lines: PickingOrderMaterial[] = [], { dictionary }:
           { label: '下料数量', value: quantityOf(line.quantity, line.unit) },
           { label: '采购方式', value: labelIn(dictionary(PURCHASE_METHODS), line.purchaseMethods) },
           { label: '供应商', value: line.supplierName, when: line.supplierName },
+          { label: '已签收数量', value: quantityOf(line.signedQuantity, line.unit), when: showsSigned },
         ],
         amount: showsPrices ? yuan(line.settlementPrice) : undefined,
         state: labelIn(states, line.status),

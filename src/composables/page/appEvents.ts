@@ -6,7 +6,7 @@ import type { ReturnDetailResult } from '@/api/materialReturn'
 import type { NamedEntry } from '@/core/kit'
 import type { Supplier } from '@/api/purchaseOrder'
 import type { CustomerMaterialOrderItem } from '@/api/saleOrder'
-import type { ChosenPlace, PickedDepartment, PickedPerson } from '@/api/picked'
+import type { ChosenMaterial, ChosenPlace, PickedDepartment, PickedPerson } from '@/api/picked'
 
 /** The events by which pages tell each other about changes, with what each carries. */
 export interface AppEvents {
@@ -91,6 +91,8 @@ export interface AppEvents {
   'select-supplier': Supplier
   /** What else of a customer's selection is to be ordered. */
   'CHOOSE-MATERIAL': CustomerMaterialOrderItem[]
+  /** Auxiliary materials to be added to an order. */
+  selectList: ChosenMaterial[]
   /** What of an order goes back. */
   DETAIL_CALLBACK: ReturnDetailResult
   /** Nodes and tasks of a site's plan. */
