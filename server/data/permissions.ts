@@ -39,6 +39,7 @@ const MENUS: Record<string, string[]> = {
       SCOPES,
       `startWork broadcast checkIn acceptance inspection rectification penaltyTicket dispatchWork suspendAndResume
        projectFinished projectCompleted FinishWorkCancel projectCompletedCancel requestFunds materialSelectionOrdering
+       materialSelectionOrdering/modifyRemark
        materialSign projectChange extensionRequest assignStore uploadDrawings paymentInfo constructionBudget finalAccount
        projectCostControl projectProfit completeProject cancelCompleteProject prohibitedBlanking recoverBlanking
        workSiteBlanking workSiteBlanking/goBlanking workSiteBlanking/blanking workSiteBlanking/copy
@@ -57,7 +58,7 @@ const MENUS: Record<string, string[]> = {
       `create sendRuler uploadDrawings collection contractQuotation contractQuotation/contract contractQuotation/quote
        contractQuotation/editContract projectInit follow lostOrder distribution projectChange requestFunds
        projectControl suspendAndResume materialSelection materialSelection/ordering materialSelection/edit
-       materialSelection/delete materialSelection/view ${PANEL_ACTIONS}`,
+       materialSelection/delete materialSelection/view materialSelectionOrdering/modifyRemark ${PANEL_ACTIONS}`,
     ),
     ...SCOPES.flatMap((scope) =>
       below('/customer/material/information', `update/${scope}_project delete/${scope}_project`),

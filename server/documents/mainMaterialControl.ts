@@ -19,11 +19,16 @@ const reckoned = collection('reckonedMaterials', (db) => {
     const known = quantities.get(customerId) ?? new Map<string, number>()
     quantities.set(customerId, known.set(materialId, addAmounts([known.get(materialId), quantity])))
   }
-  for (const { customerId = '', lines } of saleOrders(db))
-    for (const { materialId, reckonedQuantity } of lines)
-      if (reckonedQuantity) add(customerId, materialId, reckonedQuantity)
-  for (const { customerId, materialId, quantity } of chosenMaterials(db))
-    if (!quantities.get(customerId)?.has(materialId)) add(customerId, materialId, quantity)
+  const ordered = saleOrders(db).flatMap(({ customerId = '', lines }) =>
+    lines.flatMap(({ materialId, reckonedQuantity: quantity }) =>
+      quantity ? { customerId, materialId, quantity } : [],
+    ),
+  )
+  const isOrdered = new Set(ordered.map(({ customerId, materialId }) => `${customerId} ${materialId}`))
+  const others = chosenMaterials(db).filter(
+    ({ customerId, materialId }) => !isOrdered.has(`${customerId} ${materialId}`),
+  )
+  for (const { customerId, materialId, quantity } of [...ordered, ...others]) add(customerId, materialId, quantity)
   return quantities
 })
 

@@ -17,12 +17,18 @@ import { mentions, passes, within } from '../filters.ts'
 import { cancelProcess } from '../processes.ts'
 import { pageOf, Refusal, type Call, type Service } from '../service.ts'
 import { allowedOf, checkExcess, excessOf, summaryOf } from './mainMaterialControl.ts'
-import { returnedOf, returnedStatusOf, saleReturns, returnStatusOf } from './materialReturns.ts'
+import {
+  returnedOf,
+  returnedStatusOf,
+  saleReturns,
+  returnStatusOf,
+  supplierReturnedStatusOf,
+} from './materialReturns.ts'
 import { findChosen, ordersOf, refuseOrdered, STOCK } from './orderableMaterials.ts'
 import {
   ALL_SENT,
   ALL_SIGNED,
-  deliveryOf,
+  deliveriesOf,
   describeLine,
   PART_SENT,
   PART_SIGNED,
@@ -33,6 +39,7 @@ import {
 import { PLACED, saleOrders, statusOf, statusText, type SaleLine, type StoredSaleOrder } from './saleOrders.ts'
 
 const EDITABLE = [0, -1, 100, 101]
+const DELIVERED = [PLACED, PART_SENT, ALL_SENT, PART_SIGNED, ALL_SIGNED]
 
 interface Placing {
   processStartInfo?: ProcessStartInfo | null
@@ -44,14 +51,6 @@ function find(db: Database, id?: string) {
   const order = saleOrders(db).find((entry) => entry.id === id)
   if (!order) throw new Refusal('主材单不存在或已删除')
   return order
-}
-
-/** How much of what suppliers have brought is back with them. */
-function supplierReturnedStatus(db: Database, { lines }: StoredSaleOrder) {
-  const bought = lines.filter(({ supplierId }) => supplierId)
-  const back = addAmounts(bought.map(({ id }) => returnedOf(saleReturns(db), id)))
-  if (!back) return 'WITHOUT'
-  return back < addAmounts(bought.map(({ quantity }) => quantity)) ? 'PART_RETURNED' : 'RETURNED'
 }
 
 /** What lists show of an order. */
@@ -76,7 +75,7 @@ function showOrder(order: StoredSaleOrder, db: Database): SaleOrder {
     createTime,
     ...(!isDraft && { orderCreator: creator, orderTime }),
     returnedStatus: returnedStatusOf(saleReturns(db), order.id),
-    supplierReturnedStatus: supplierReturnedStatus(db, order),
+    supplierReturnedStatus: supplierReturnedStatusOf(saleReturns(db), lines),
     showForwardSupplierButton: lines.some(({ supplierId }) => supplierId),
   }
 }
@@ -110,25 +109,6 @@ function showLine(db: Database, order: StoredSaleOrder, line: SaleLine): SaleOrd
   }
 }
 
-/** The documents with which the store and the suppliers deliver an order. */
-function deliveriesOf(order: StoredSaleOrder) {
-  const status = statusOf(order)
-  if (![PLACED, PART_SENT, ALL_SENT, PART_SIGNED, ALL_SIGNED].includes(status)) return {}
-  const { id, creator, orderTime: createTime = order.createTime } = order
-  const fromStock = order.lines.filter(({ supplierId }) => !supplierId)
-  const bought = order.lines.filter(({ supplierId }) => supplierId)
-  const stateOf = (lines: SaleLine[]) => deliveryOf(lines)
-  const purchaseState = stateOf(bought) >= PART_SIGNED ? 400 : stateOf(bought) ? 300 : 200
-  return {
-    outboundOrders: fromStock.length
-      ? [{ outboundOrderNo: `CK${id}`, statusName: stateOf(fromStock) ? '已出库' : '待出库', createTime }]
-      : [],
-    purchaseOrders: bought.length
-      ? [{ purchaseOrderNo: `CG${id}`, status: purchaseState, purchasePersonnel: creator, purchaseTime: createTime }]
-      : [],
-  }
-}
-
 function showDetail(order: StoredSaleOrder, db: Database): SaleOrder {
   return {
     ...showOrder(order, db),
@@ -146,7 +126,8 @@ function showDetail(order: StoredSaleOrder, db: Database): SaleOrder {
     signForattachmentList: order.signForattachmentList,
     checkInventory: order.lines.some(({ supplierId }) => !supplierId),
     saleOrderMaterialList: order.lines.map((line) => showLine(db, order, line)),
-    ...deliveriesOf(order),
+    ...(DELIVERED.includes(statusOf(order)) &&
+      deliveriesOf({ ...order, createTime: order.orderTime ?? order.createTime })),
     supplementaryOrders: supplementsOf(db, order).map((supplement) => showOrder(supplement, db)),
     saleOrderReturnList: saleReturns(db)
       .filter(({ orderId }) => orderId === order.id)

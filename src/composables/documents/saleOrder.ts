@@ -23,12 +23,17 @@ import {
   type MaterialLine,
 } from './materialLines'
 
-const BY_CATEGORY = 1
-const BY_HAND = 3
+export const BY_CATEGORY = 1
+export const BY_HAND = 3
 const UNSORTED = ['', '其他']
+
+/** Categories without a name of their own stand last. */
+export const isSorted = ({ name }: { name: string }) => !UNSORTED.includes(name)
 
 /** What the cost control reckons with for a customer's main materials. */
 export interface CostControl {
+  /** How costs are controlled for the customer, if they are. */
+  method?: number
   /** Each category has a limit of its own; otherwise there is one for all, if any. */
   isByCategory: boolean
   isByHand: boolean
@@ -46,6 +51,7 @@ export async function loadCostControl(customerId: string): Promise<CostControl> 
   const isKnown = controlMethod === BY_CATEGORY || isByHand
   const query = { customerId, pageNo: 1, pageSize: 1000 }
   return {
+    method: controlMethod,
     isByCategory: controlMethod === BY_CATEGORY && status === 'complete',
     isByHand,
     summary: (isKnown && (await dataOf(apiSaleOrderOrderCategorySummary(query)))) || [],
@@ -104,7 +110,6 @@ export function excessiveSaleLines(
     { label: '超额数量', value: excessQuantity, when: showsFigures, tone: warnAbove(excessQuantity) },
   ]
   const categories = groupByCategory(lines)
-  const isSorted = ({ name }: { name: string }) => !UNSORTED.includes(name)
   const sorted = [...categories.filter(isSorted), ...categories.filter((category) => !isSorted(category))]
   const groups = sorted.map((category): MaterialGroup => {
     const limits = summary.find(({ categoryName }) => categoryName === category.name)
