@@ -1,6 +1,7 @@
 import { customers } from '../data/customers.ts'
 import { drawings, updatedBy } from '../data/drawings.ts'
 import { importantFiles } from '../data/importantFiles.ts'
+import { filedBy, selectionPapers } from '../data/selectionPapers.ts'
 import type { Staff } from '../data/staff.ts'
 import { tips, writtenBy } from '../data/tips.ts'
 import type { Database } from '../database.ts'
@@ -58,8 +59,24 @@ function serveSigned<Stored extends Filed & { createTime: number }>(
   })
 }
 
-/** What is filed for a customer: notes, important files and drawings. */
+/** Papers for what the customer selects. The owner sees of them what is meant for owners. */
+function selectionPaperArea(rest: Service) {
+  const path = '/customer/material/information'
+  const find = serveFiled(rest, path, { records: selectionPapers, signNew: filedBy })
+  rest.post<{ customerId: string }>(`${path}/list`, ({ input, db, user }) => {
+    const isOwner = customers(db).some(({ id, tel }) => id === input.customerId && tel === user.phone)
+    return selectionPapers(db).filter(
+      ({ customerId, customerCanLook }) => customerId === input.customerId && (customerCanLook || !isOwner),
+    )
+  })
+  rest.post<{ id: string }>(`${path}/delete`, ({ input, db }) => {
+    selectionPapers(db).splice(selectionPapers(db).indexOf(find(db, input.id)), 1)
+  })
+}
+
+/** What is filed for a customer: notes, important files, drawings and papers for the selection. */
 export function dossierArea(rest: Service) {
+  selectionPaperArea(rest)
   serveSigned(rest, '/customer/tip', tips)
   serveSigned(rest, '/customer/file', importantFiles)
 

@@ -2,6 +2,8 @@ import { restClient, type ApiResponse } from '@/core/rest'
 import { get, post } from './define'
 
 export interface DictItem {
+  /** Entries of enumerations have none. */
+  id?: string
   label: string
   value: string
   /** The number by which some records name an entry of an enumeration. */

@@ -1,3 +1,4 @@
+import type { PageResult } from '@/core/rest'
 import type { AuditStatus, ProcessStartInfo } from './approval'
 import { get, post } from './define'
 import type { UploadedFile } from './file'
@@ -143,6 +144,11 @@ export interface QuotationTemplate {
   materialSelectTemplateId?: string
 }
 
+/** The packages that are quoted. */
+export const apiQuotationTemplatePage = get<
+  PageResult<{ id: string; comboName?: string }>,
+  { pageNo: number; pageSize: number; status: 1; orgType: 'agent' }
+>('/quotation/template/page')
 export const apiQuotationTemplateInfo = get<QuotationTemplate, { id: string }>('/quotation/template/info')
 
 /** How much of some work there is to do in a room, and how long that takes. */

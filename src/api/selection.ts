@@ -1,6 +1,6 @@
 import { get, post } from './define'
 import type { UploadedFile } from './file'
-import type { Material } from './material'
+import type { Material, MaterialFilter } from './material'
 
 /** Materials that were chosen freely, and those of the package that the customer has bought. */
 export type PersonalizedType = 'MATERIAL_PERSONALIZED' | 'MATERIAL_PACKAGE'
@@ -57,6 +57,9 @@ export interface CustomerMaterial {
   orderTime?: number
   proofOfOrderAttachments?: UploadedFile[]
 }
+
+/** A node on its way to the server: what is new has no id yet. */
+export type SelectionTree = Omit<CustomerMaterial, 'id' | 'children'> & { id?: string; children?: SelectionTree[] }
 
 /** Whose selection is meant: the customer's id stands in both fields. */
 interface SelectionOwner {
@@ -122,9 +125,46 @@ export const apiCustomerMaterialUpdateFinalDraft = post<
 >('/customer/material/updateFinalDraft')
 
 // Adding materials.
-export const apiCustomerMaterialSaveMaterial = post<unknown, (NewNode & CustomerMaterial)[]>(
-  '/customer/material/saveMaterial',
+export type NewMaterial = NewNode & Omit<CustomerMaterial, 'id'>
+
+export const apiCustomerMaterialSaveMaterial = post<unknown, NewMaterial[]>('/customer/material/saveMaterial')
+/** Takes in a whole group with the materials that are new in it. */
+export const apiCustomerMaterialBatchSave = post<unknown, NewNode & { customerMaterialList: SelectionTree[] }>(
+  '/customer/material/batchSave',
 )
+export const apiCustomerMaterialReplaceMaterial = post<unknown, { id: string; materialId: string }>(
+  '/customer/material/replaceMaterial',
+)
+
+/** Left without an id, a space is new. */
+export interface SelectionSpace {
+  id?: string
+  spaceName: string
+  spaceBaseDataId: string
+}
+
+interface SpacesWithMaterials extends NewNode {
+  spaceList: SelectionSpace[]
+  materialCategoryList: {
+    materialId: string
+    materialCategoryBaseDataId: string
+    materialCategoryName: string
+    remark: string
+  }[]
+}
+
+export const apiCustomerMaterialBatchSaveSpaceCategoryMaterial = post<unknown, SpacesWithMaterials>(
+  '/customer/material/batchSaveSpaceCategoryMaterial',
+)
+
+interface TemplateQuery extends MaterialFilter {
+  templateId: string
+  searchKeyWord: string
+  personalizedType: string
+}
+
+/** What a template offers: materials below categories below spaces. */
+export const apiMaterialTemplateItemList = post<CustomerMaterial[], TemplateQuery>('/material/template/item/list')
 export const apiCustomerMaterialUpdateMaterialCategoryRemark = post<unknown, { id: string; remark: string }>(
   '/customer/material/updateMaterialCategoryRemark',
 )

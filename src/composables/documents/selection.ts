@@ -1,5 +1,8 @@
 import type { CustomerMaterial, PersonalizedType } from '@/api/selection'
+import { apiTenantSwitchConfigEnabled } from '@/api/tenant'
+import { envConfig } from '@/core/config'
 import type { Amount } from '@/core/money'
+import type { ApiResponse } from '@/core/rest'
 
 /** The two parts of what an owner selects. */
 export const selectionGroups: { name: string; value: PersonalizedType }[] = [
@@ -14,4 +17,25 @@ export const spacesIn = (spaces: CustomerMaterial[], group: PersonalizedType) =>
 export function makeUpPriceOf(price: Amount, told: { isAlwaysTold?: boolean; isUpgrade: boolean }) {
   const isKnown = !!price || price === 0
   return told.isAlwaysTold || (told.isUpgrade && isKnown) ? (price ?? 0) : undefined
+}
+
+/** On the card with which a selection is passed on to its owner. */
+export const selectionCover = `${envConfig.ossUrl}/VELK/images/project/selection_share_cover.jpg`
+
+/** Whether the company has owners sign what they have selected. */
+export const signsSelections = () =>
+  apiTenantSwitchConfigEnabled({ switchType: 'CUSTOMER_MATERIAL_DETAIL_CUSTOMER_SIGNATURE' })
+
+/** Asks for a list; an answer that says nothing new leaves what is drawn, with its folds, as it is. */
+export function keepingSame<T>(ask: () => Promise<ApiResponse<T>>) {
+  let text: string | undefined
+  let data: T | undefined
+  return async (): Promise<ApiResponse<T>> => {
+    const reply = await ask()
+    if (!reply.status) return reply
+    const told = JSON.stringify(reply.data)
+    if (told !== text) data = reply.data
+    text = told
+    return { ...reply, data: data as T }
+  }
 }

@@ -3,6 +3,7 @@ import type { PickedTask } from '@/core/plan/types'
 import { createEventBus } from '@/core/eventBus'
 import type { Customer } from '@/api/customer'
 import type { ReturnDetailResult } from '@/api/materialReturn'
+import type { NewMaterial } from '@/api/selection'
 import type { NamedEntry } from '@/core/kit'
 import type { Supplier } from '@/api/purchaseOrder'
 import type { CustomerMaterialOrderItem } from '@/api/saleOrder'
@@ -89,6 +90,9 @@ export interface AppEvents {
   refresh_select_user_list: PickedPerson[]
   'choose-member': PickedPerson[]
   'select-supplier': Supplier
+  /** Materials have been added to an owner's selection, or to several spaces of it. */
+  addMaterialList: NewMaterial[]
+  addMaterialToSpace: void
   /** What else of a customer's selection is to be ordered. */
   'CHOOSE-MATERIAL': CustomerMaterialOrderItem[]
   /** Auxiliary materials to be added to an order. */

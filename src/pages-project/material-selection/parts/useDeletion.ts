@@ -1,0 +1,49 @@
+import { reactive, ref, shallowRef } from 'vue'
+import { apiCustomerMaterialDelete, type CustomerMaterial } from '@/api/selection'
+import { askUser, showToast, withOverlay } from '@/core/feedback'
+import type { Selection } from './useSelection'
+
+const SEEN_MS = 1000
+
+const childrenOf = ({ children = [] }: CustomerMaterial) => children
+
+/** What goes with a space or a category; nothing when it is empty. */
+function contentsOf(node: CustomerMaterial) {
+  const inside = childrenOf(node)
+  if (!inside.length) return undefined
+  const warning = '删除后将一并删除所有子数据，删除以后不可恢复！'
+  if (!node.space) {
+    return { title: '删除材料类别', description: `该材料类别下包含 ${inside.length} 个物料，${warning}` }
+  }
+  const materials = inside.flatMap(childrenOf).length
+  return {
+    title: '删除空间',
+    description: `该空间下包含 ${inside.length} 个材料类别和 ${materials} 个物料，${warning}`,
+  }
+}
+
+/** Deletes from the selection, the more carefully the more goes with it. */
+export function useDeletion({ list }: Selection) {
+  const isSliding = ref(false)
+  const warning = shallowRef<{ title: string; description: string }>()
+  let doomed: CustomerMaterial | undefined
+
+  async function remove({ id }: CustomerMaterial) {
+    const reply = await withOverlay(() => apiCustomerMaterialDelete({ id })).catch(() => null)
+    if (!reply) return showToast('删除失败，请稍后重试')
+    if (!reply.status) return showToast(reply.message || '删除失败')
+    showToast('删除成功', SEEN_MS, list.load)
+  }
+
+  async function ask(node: CustomerMaterial) {
+    warning.value = contentsOf(node)
+    if (warning.value) {
+      doomed = node
+      isSliding.value = true
+    } else if (await askUser({ title: '温馨提示', content: '删除后不可恢复，请谨慎操作', confirmText: '确认删除' })) {
+      await remove(node)
+    }
+  }
+
+  return reactive({ isSliding, warning, ask, confirm: () => remove(doomed!) })
+}
