@@ -7,6 +7,9 @@ import { AndroidPermission, promptPermissionSettings, requestAndroidPermission }
 import { showModalDialog, showToast, withOverlay } from './feedback'
 import { isWebAddress } from './hosts'
 
+/** Videos from a site may take a while. */
+const LONG_MS = 600_000
+
 const textOf = (error: unknown) => (error instanceof Error ? error.message : String(error ?? ''))
 
 const mayFillAlbum = () =>
@@ -29,24 +32,48 @@ export async function saveImageToAlbum(path: string, hasToast = true) {
   tell('保存成功')
 }
 
-/** The same for a picture that the app has drawn. Who once refused the album can allow it now. */
+/** Lets who once refused the album allow it now; answers whether that was the reason. */
+function offerSettings(error: unknown, content: string) {
+  const isDenied = /deny|denied/.test(textOf(error))
+  if (isDenied) {
+    showModalDialog({
+      title: '提示',
+      content,
+      cancelText: '不授权',
+      cancelColor: '#999',
+      confirmText: '去授权',
+      confirmColor: '#f94218',
+      confirm: () => void openAppSettings().catch(() => showToast('请在手机的系统设置中打开授权')),
+    })
+  }
+  return isDenied
+}
+
+/** The same for a picture that the app has drawn. */
 export async function keepDrawnPicture(path: string) {
   try {
     await saveImageToAlbum(path, false)
     return true
   } catch (error) {
-    if (/deny|denied/.test(textOf(error))) {
-      showModalDialog({
-        title: '提示',
-        content: '若点击不授权，将无法使用保存图片功能',
-        cancelText: '不授权',
-        cancelColor: '#999',
-        confirmText: '去授权',
-        confirmColor: '#f94218',
-        confirm: () => void openAppSettings().catch(() => showToast('请在手机的系统设置中打开授权')),
-      })
-    }
+    offerSettings(error, '若点击不授权，将无法使用保存图片功能')
     return false
+  }
+}
+
+/** Downloads a picture or a video into the album, and tells how that went. */
+export async function downloadMedia(url: string, kind: '图片' | '视频') {
+  const reason = `用于将${kind}保存到您的手机相册，便于收藏与分享。`
+  if (!(await requestAndroidPermission(AndroidPermission.WRITE_EXTERNAL_STORAGE, reason))) return
+  const download = await withOverlay(() => downloadFile({ url, timeout: LONG_MS }), '下载中').catch(() => null)
+  if (!download) return showToast('下载失败')
+  if (!download.path) return showToast('资源格式错误，请联系管理员')
+  try {
+    await saveToAlbum(download.path)
+    showToast('保存成功')
+  } catch (error) {
+    if (!offerSettings(error, '若点击不授权，将无法使用保存图像功能')) showToast('保存失败')
+  } finally {
+    releaseLocalFile(download.path)
   }
 }
 
