@@ -95,6 +95,14 @@ const TITLES: Partial<Record<Catalog, string[]>> = {
     '异地装修，一次没跑工地',
   ],
   inspiration: ['现代简约三居', '奶油风小两居', '新中式大平层', '北欧原木复式', '法式轻奢四居', '日式侘寂一居'],
+  videos: [
+    '一分钟看完客厅改造',
+    '水电师傅的一天',
+    '厨房台面这样量',
+    '乳胶漆第二遍，什么时候刷',
+    '主卧衣帽间实拍',
+    '验收日：业主第一次推开门，全家都笑了起来',
+  ],
   localCase: ['桂花城137㎡', '钱塘帝景182㎡', '未来悦城98㎡', '白鹭郡211㎡', '运河宸园89㎡', '金色海岸260㎡'],
 }
 
@@ -108,7 +116,9 @@ const CATEGORIES: Partial<Record<Catalog, string>> = {
 
 /** Every fourth article of these plays a video, which the feed of videos shows too. */
 const WITH_VIDEOS: Catalog[] = ['shooting', 'encyclopedia', 'praise']
-const VIDEOS = ['VELK/videos/site-tour.mp4']
+const VIDEOS = ['living', 'plumbing', 'kitchen', 'painting', 'bedroom', 'site-tour'].map(
+  (name) => `VELK/videos/${name}.mp4`,
+)
 const PICTURES = 8
 
 const attachment = (name: string, ossKey: string) => ({ name, ossKey, fullPath: '' })
@@ -234,7 +244,7 @@ const story = (title: string, media: { ossKey: string }[]) => ({
 
 function placedArticle(db: Database, random: Random, { catalog, title, catalogs }: Place, index: number) {
   const place = PLACES.filter((other) => other.catalog === catalog).findIndex((other) => other.title === title)
-  const isVideo = WITH_VIDEOS.includes(catalog) && place % 4 === 3
+  const isVideo = catalog === 'videos' || (WITH_VIDEOS.includes(catalog) && place % 4 === 3)
   const pictures = [0, 1, 2].map((next) => pictureOf(index + next))
   const media = (isVideo ? [VIDEOS[index % VIDEOS.length]!] : pictures).map((ossKey) => ({ ossKey }))
   const id = `1002${Object.keys(CATALOGS).indexOf(catalog)}000000000000${String(place + 1).padStart(2, '0')}`
@@ -245,7 +255,7 @@ function placedArticle(db: Database, random: Random, { catalog, title, catalogs 
     ...plain,
     coverImage: pictures[0]!,
     coverImg: pictures[0]!,
-    catalogs: isVideo ? [...catalogs, ...idsOf('videos')] : catalogs,
+    catalogs: isVideo ? [...new Set([...catalogs, ...idsOf('videos')])] : catalogs,
     category: CATEGORIES[catalog] ?? '',
     attachmentList,
     labelList: (LABELS[catalog] ?? []).map((type) =>
