@@ -21,5 +21,5 @@ test('a site’s materials go from the library through the cart to an order', as
   await expect(phone.top.getByText('合计：')).toHaveText('合计：¥46.25')
   await phone.top.getByRole('button', { name: '去下料' }).click()
   await page.getByRole('button', { name: '确定' }).click()
-  await expect(phone.top.getByText('收货信息')).toBeVisible()
+  await expect(phone.top.getByRole('button', { name: '确认下料' })).toBeVisible()
 })
