@@ -193,9 +193,10 @@ export const apiPickingOrderMaterialPricePreview = post<
   {
     projectId?: string
     materialPricePreviewList: Partial<PickingOrderMaterial>[]
-    /** An order that is being changed: what it says now counts, not what it said before. */
+    /** All that a site has ordered, or an order that is being changed: what it says now counts, not what it said before. */
+    pickingOrderMaterialPricePreviewType?: 'PROJECT_PRICE_SHOW' | 'THIS_ADD_PRICE_PREVIEW'
+    /** Names that order. */
     pickingOrderId?: string
-    pickingOrderMaterialPricePreviewType?: 'THIS_ADD_PRICE_PREVIEW'
   }
 >('/picking/order/material/pricePreview')
 

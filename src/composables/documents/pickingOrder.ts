@@ -1,6 +1,7 @@
 import type { DictItem } from '@/api/dictionary'
 import type { PickingOrder, PickingOrderMaterial } from '@/api/pickingOrder'
 import { formatDate } from '@/core/date'
+import type { InfoRow } from '@/core/kit'
 import type { DocField, DocFields, FieldContext } from '../forms/docFields'
 import { deliveryFields, noteFields } from './delivery'
 import {
@@ -26,14 +27,29 @@ const USUAL_STATES: DictItem[] = [
 
 export const PICKING_DICTIONARIES = [LINE_STATES, PURCHASE_METHODS]
 
+/** How far the delivery of a line has got. */
+export function lineState({ status }: PickingOrderMaterial, dictionary: FieldContext['dictionary']) {
+  const known = dictionary(LINE_STATES)
+  return labelIn(known.length ? known : USUAL_STATES, status)
+}
+
+/** How a line is bought, and how much of it has come and gone back. */
+export const progressRows = (line: PickingOrderMaterial, dictionary: FieldContext['dictionary']): InfoRow[] => [
+  { label: '采购方式', value: labelIn(dictionary(PURCHASE_METHODS), line.purchaseMethods ?? 'WAREHOUSE_DIRECT') },
+  { label: '下料数量', value: quantityOf(line.quantity, line.unit), half: true },
+  { label: '实际下料', value: quantityOf(line.actualCuttingQuantity, line.unit), half: true },
+  { label: '签收数量', value: quantityOf(line.signedQuantity, line.unit), half: true },
+  { label: '退料数量', value: quantityOf(line.returnQuantity ?? line.returnedQuantity, line.unit), half: true },
+  { label: '材料说明', value: line.remark, when: line.remark },
+  { label: '供应商', value: line.supplierName, when: line.supplierName },
+]
+
 /** The materials of such orders by category, as `material-lines` draws them. */
 export function pickingLines(
   lines: PickingOrderMaterial[] = [],
   { dictionary }: Pick<FieldContext, 'dictionary'>,
   showsSigned = false,
 ) {
-  const known = dictionary(LINE_STATES)
-  const states = known.length ? known : USUAL_STATES
   const showsPrices = seesPrices()
   const amountOf = (members: PickingOrderMaterial[]) =>
     showsPrices ? totalOf(members.map(({ settlementPrice }) => settlementPrice)) : undefined
@@ -55,7 +71,7 @@ export function pickingLines(
           { label: '已签收数量', value: quantityOf(line.signedQuantity, line.unit), when: showsSigned },
         ],
         amount: showsPrices ? yuan(line.settlementPrice) : undefined,
-        state: labelIn(states, line.status),
+        state: lineState(line, dictionary),
       })),
     })),
   }

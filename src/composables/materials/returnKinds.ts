@@ -1,9 +1,20 @@
-import { apiPickingOrderReturnInfo, apiPickingOrderReturnSave } from '@/api/pickingOrder'
-import { apiSaleOrderReturnInfo, apiSaleOrderReturnSave } from '@/api/saleOrder'
+import {
+  apiPickingOrderReturnCancel,
+  apiPickingOrderReturnInfo,
+  apiPickingOrderReturnPage,
+  apiPickingOrderReturnSave,
+} from '@/api/pickingOrder'
+import {
+  apiSaleOrderReturnCancel,
+  apiSaleOrderReturnInfo,
+  apiSaleOrderReturnPage,
+  apiSaleOrderReturnSave,
+} from '@/api/saleOrder'
 
 /** How the materials of a site go back, and how those of a customer do. */
 export const RETURN_KINDS = {
   picking: {
+    act: '退料',
     auditType: 'PICKING_ORDER_RETURN',
     headings: { own: '退料明细', store: '退料方式 退回仓库', supplier: '退料方式 退回供应商' },
     approval: '退回辅料提交审核',
@@ -15,6 +26,8 @@ export const RETURN_KINDS = {
     changed: 'update-material-sign-list',
     save: apiPickingOrderReturnSave,
     info: apiPickingOrderReturnInfo,
+    page: apiPickingOrderReturnPage,
+    cancel: apiPickingOrderReturnCancel,
     states: 'PickingOrderReturnStatusEnum',
     materials: '下料明细',
     quantity: '退料数量',
@@ -22,6 +35,7 @@ export const RETURN_KINDS = {
     order: 'work-site-material-bill',
   },
   sale: {
+    act: '退货',
     auditType: 'SALE_ORDER_RETURN',
     headings: { own: '退货明细', store: '退货方式 退回仓库', supplier: '退货方式：退回供应商' },
     approval: '主材退货提交审核',
@@ -33,6 +47,8 @@ export const RETURN_KINDS = {
     changed: 'update-by-material-retreat',
     save: apiSaleOrderReturnSave,
     info: apiSaleOrderReturnInfo,
+    page: apiSaleOrderReturnPage,
+    cancel: apiSaleOrderReturnCancel,
     states: 'SaleOrderReturnStatusEnum',
     materials: '下单明细',
     quantity: '下货数量',
