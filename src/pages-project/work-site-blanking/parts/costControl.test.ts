@@ -1,7 +1,11 @@
 import { expect, it } from 'vitest'
 import { figureRows } from './costControl'
 
-const line = (materialQty: number, materialId = 'tiles') => ({ id: `${materialId}${materialQty}`, materialId, materialQty })
+const line = (materialQty: number, materialId = 'tiles') => ({
+  id: `${materialId}${materialQty}`,
+  materialId,
+  materialQty,
+})
 const result = (costSchemeQuantity: number | undefined, orderedQuantity: number, returnQuantity = 0) => ({
   materialId: 'tiles',
   costSchemeQuantity,
