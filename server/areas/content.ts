@@ -65,6 +65,9 @@ function articleInfo(db: Database, id: string) {
 export function contentArea(rest: Service) {
   rest.post<ArticleQuery>('/proxy/mcs/article/selectArticlePage', articlePage)
   rest.get('/proxy/mcs/article/selectArticleInfo', ({ input, db }) => articleInfo(db, input.id ?? ''))
+  // The guides' own service knows the same cases.
+  rest.get('/proxy/brightlead/case/v2/detail/:id', ({ input, db }) => articleInfo(db, input.id ?? ''))
+  rest.post('/proxy/brightlead/behavior/create', () => null)
   rest.get('/proxy/mcs/catalog/getTreeByRootId', ({ input }) => catalogTrees.get(input.id ?? ''))
   rest.get('/proxy/mcs/label/selectLabelGroupInfo', ({ input }) => ({
     labelList: contentLabels.filter(({ typeCode }) => typeCode === input.typeCode),

@@ -242,6 +242,28 @@ const story = (title: string, media: { ossKey: string }[]) => ({
   materialContent: `${title}。\n设计师从一家人的生活习惯出发，先定动线与收纳，再定风格与材料。`,
 })
 
+const ROOMS = ['客厅', '餐厨', '主卧']
+
+/** A home as designed: what it looks like, room after room, and one in three from within. */
+const designCase = (title: string, pictures: string[], place: number) => ({
+  contentTemplateType: 'tpl_case',
+  videoCoverImage: [{ ossKey: pictures[1] }],
+  loopImageList: [...pictures, ...(place % 2 ? [VIDEOS[place % VIDEOS.length]!] : [])].map((ossKey) => ({ ossKey })),
+  fullViewUrl: place % 3 ? '' : 'https://pano.home.example.com/tour/1',
+  moduleList: [
+    {
+      caseModuleTypeCode: 'DesignEffect',
+      caseIntroduction: `${title}：业主一家四口，喜欢在餐桌边工作和聊天。设计把餐厅放在家的中心，动线从玄关开始就通向光。`,
+      caseIntroductionList: [],
+      spaceList: ROOMS.map((spaceName, index) => ({
+        spaceName,
+        spaceImageList: [{ coverImage: { ossKey: pictures[index] } }],
+        spaceImageDescList: [{ imageList: [], desc: '墙面留白，木色收边，灯光只照需要的地方。' }],
+      })),
+    },
+  ],
+})
+
 function placedArticle(db: Database, random: Random, { catalog, title, catalogs }: Place, index: number) {
   const place = PLACES.filter((other) => other.catalog === catalog).findIndex((other) => other.title === title)
   const isVideo = catalog === 'videos' || (WITH_VIDEOS.includes(catalog) && place % 4 === 3)
@@ -249,7 +271,12 @@ function placedArticle(db: Database, random: Random, { catalog, title, catalogs 
   const media = (isVideo ? [VIDEOS[index % VIDEOS.length]!] : pictures).map((ossKey) => ({ ossKey }))
   const id = `1002${Object.keys(CATALOGS).indexOf(catalog)}000000000000${String(place + 1).padStart(2, '0')}`
   const attachmentList = place ? [] : ATTACHMENTS
-  const content = catalog === 'instructions' ? instruction(title, pictures) : story(title, media)
+  const contentOf: Partial<Record<Catalog, () => object>> = {
+    instructions: () => instruction(title, pictures),
+    inspiration: () => designCase(title, pictures, place),
+    localCase: () => designCase(title, pictures, place),
+  }
+  const content = contentOf[catalog]?.() ?? story(title, media)
   const plain = article(db, random, id, title, content)
   return {
     ...plain,
@@ -258,9 +285,10 @@ function placedArticle(db: Database, random: Random, { catalog, title, catalogs 
     catalogs: isVideo ? [...new Set([...catalogs, ...idsOf('videos')])] : catalogs,
     category: CATEGORIES[catalog] ?? '',
     attachmentList,
-    labelList: (LABELS[catalog] ?? []).map((type) =>
-      random.pick(contentLabels.filter(({ typeCode }) => typeCode === type)),
-    ),
+    labelList: (LABELS[catalog] ?? []).map((type) => {
+      const labels = contentLabels.filter(({ typeCode }) => typeCode === type)
+      return labels.find(({ labelName }) => title.includes(labelName)) ?? random.pick(labels)
+    }),
     urlType: isVideo ? 'VIDEO' : 'PICTURE',
     raw: { ...plain.raw, coverImage: pictures[0]!, attachmentList },
   }

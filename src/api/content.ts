@@ -78,3 +78,17 @@ export const apiBrightleadVideochannelAll = get('/brightlead/videochannel/all', 
   ...gatewayBaseOptions,
   unifiedToken: true,
 })
+
+/** A case of the guides' own service. */
+export interface GuideCase extends Article {
+  type?: string
+  description?: string
+  caseIntroduction?: string
+  remark?: string
+}
+
+export const apiBrightleadCaseDetail = get<GuideCase, { id: string }>('/proxy/brightlead/case/v2/detail/{id}')
+export const apiBrightleadBehaviorCreate = post<
+  unknown,
+  { businessName: string; businessType?: string; businessId: string; actionType: 'VIEW' }
+>('/proxy/brightlead/behavior/create', { toast: false })
