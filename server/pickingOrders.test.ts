@@ -24,8 +24,8 @@ const listed = async (query: object) =>
 const exceeds = async (id: string) => (await client.post('/picking/order/checkexcess', { id })).data
 const start = (id: string, processStartInfo: object | null = null) =>
   client.post('/picking/order/processstart', { id, processStartInfo })
-const left = async () => {
-  const asked = { projectId: SITE, materialPricePreviewList: [line(0)] }
+const left = async (pickingOrderId = '') => {
+  const asked = { projectId: SITE, pickingOrderId, materialPricePreviewList: [line(0)] }
   return (await client.post('/picking/order/material/pricePreview', asked)).data.materialPricePreviewList[0].uncutAmount
 }
 
@@ -49,11 +49,15 @@ it('counts an order against the budget once it is placed, and one that nobody ha
 })
 
 it('places what was sent back as soon as its new approval has passed', async () => {
+  const before = await left()
   const id = await save(3)
   const info = { processDefinitionId: 'PROJECT_MATERIAL_EXCESS:2', nextActivityUserList: [], comment: '' }
   await start(id, info)
   const { status, processInstanceId } = await detail(id)
   expect(status).toBe(100)
+  expect(await left()).toBeLessThan(before)
+  // While it is changed, what it says now is weighed, not what it said before.
+  expect(await left(id)).toBe(before)
   await client.post('/api/workflow/refuse', { processInstanceId, comments: '' })
   expect((await detail(id)).status).toBe(101)
   await start(id, info)

@@ -61,3 +61,29 @@ test('an initiator corrects a return in place, but never without the lines of it
   const { pickingOrderReturnMaterials } = await get(`/picking/order/return/info?id=${businessKey}`)
   expect(pickingOrderReturnMaterials).toMatchObject([{ quantity: 1.5 }])
 })
+
+test('a site’s order that came back is corrected where it belongs, and goes on in its approval', async ({
+  page,
+  phone,
+}) => {
+  await phone.signIn(PROJECT_MANAGER)
+  const { id, processInstanceId } = await phone.taskOf(PROJECT_MANAGER, { auditType: '工地下料' })
+  await phone.open(`/pages-flow/details?id=${id}`)
+  await phone.top.getByRole('button', { name: '重新编辑' }).click()
+
+  const quantity = phone.top.getByRole('spinbutton').first()
+  await quantity.fill('2.5')
+  await phone.top.getByText('下料明细').click()
+  await phone.top.getByRole('button', { name: '填写' }).first().click()
+  await page.getByPlaceholder('请输入内容').fill('请送至楼层')
+  await page.getByRole('button', { name: '确定' }).click()
+  await phone.top.getByRole('button', { name: '保存', exact: true }).click()
+
+  await expect(phone.top.getByText('审核日志')).toBeVisible()
+  await expect(phone.top.getByRole('button', { name: '重新编辑' })).toHaveCount(0)
+  expect(await phone.taskOf(MANAGER, { processInstanceId })).toBeTruthy()
+  const { get } = await phone.as(MANAGER)
+  const { businessKey } = await get(`/workflowTaskInfo/info?id=${id}`)
+  const { pickingOrderMaterials } = await get(`/picking/order/info?id=${businessKey}`)
+  expect(pickingOrderMaterials[0]).toMatchObject({ quantity: 2.5, remark: '请送至楼层' })
+})
