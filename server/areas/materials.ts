@@ -46,10 +46,10 @@ const isFound = (words: string | undefined, { name, brand, model }: Material) =>
 
 /** Whether a material is what the filter of a list lets through. */
 const matches = (filter: MaterialFilter) => (material: Material) =>
-  (['type', 'categoryId', 'brand', 'spec', 'purchaseMethods', 'material', 'producer', 'unit', 'color'] as const).every(
-    (field) => passes(material[field], filter[field]),
+  (['type', 'categoryId', 'purchaseMethods', 'material', 'producer', 'unit', 'color'] as const).every((field) =>
+    passes(material[field], filter[field]),
   ) &&
-  (['no', 'model'] as const).every((field) => mentions([material[field]], filter[field] ?? '')) &&
+  (['brand', 'spec', 'no', 'model'] as const).every((field) => mentions([material[field]], filter[field] ?? '')) &&
   passes(material.defaultSupplierName, filter.supplierName) &&
   passes(material.type === 'gift' ? '1' : '0', filter.isGift)
 

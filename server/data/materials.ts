@@ -222,10 +222,26 @@ export const findMaterial = (id: string) => all.get(id)!
 const COST = { main: 0.72, assist: 1 }
 const inCents = (amount: number) => Math.round(amount * 100) / 100
 
+const HOMES = 8
+const homePicture = (at: number) => ({ path: `VELK/images/homes/home-${(at % HOMES) + 1}.png` })
+
+/** The material itself, and homes in which it was used; some are shown in a video. */
+function picturesOf({ id, coverImage, type }: Material) {
+  if (type === 'assist') return { carouselList: [{ path: coverImage }] }
+  const at = [...id].reduce((sum, letter) => sum + letter.charCodeAt(0), 0)
+  return {
+    carouselList: [{ path: coverImage }, homePicture(at)],
+    detailImages: [homePicture(at + 1), homePicture(at + 2)],
+    videoList: at % 4 ? [] : [{ path: 'VELK/videos/site-tour.mp4' }],
+  }
+}
+
+/** What an owner pays on top for something finer than the package holds. */
+const UPGRADE = { main: 0.15, assist: 0 }
+
 /** An entry of the catalogue as the app knows it. */
 export function showMaterial(material: Material): ListedMaterial {
   const { id, type, name, brand, model, spec, unit, price, supplierId, stock } = material
-  const files = [{ name: `${name}.png`, suffix: '.png', path: material.coverImage }]
   return {
     id,
     type,
@@ -242,6 +258,7 @@ export function showMaterial(material: Material): ListedMaterial {
     producer: PLACES[brand],
     status: material.isOffered ? 'ENABLE' : 'DISABLED',
     salesPrice: price,
+    makeUpPrice: inCents(price * UPGRADE[type]),
     costPrice: inCents(price * COST[type]),
     packagePrice: price,
     purchaseMethods: supplierId ? 'SUPPLIER_DIRECT_PROCUREMENT' : 'WAREHOUSE_DIRECT',
@@ -250,7 +267,6 @@ export function showMaterial(material: Material): ListedMaterial {
     availableInventory: stock,
     stockNum: stock,
     imageUrl: material.coverImage,
-    carouselList: files,
-    detailImages: files,
+    ...picturesOf(material),
   }
 }

@@ -122,7 +122,7 @@ export interface MaterialFilter {
   color?: string
 }
 
-interface MaterialPageQuery extends MaterialFilter {
+export interface MaterialPageQuery extends MaterialFilter {
   keyword?: string
   pageNo: number
   pageSize: number
@@ -132,6 +132,9 @@ interface MaterialPageQuery extends MaterialFilter {
   /** 1 for what owners may choose. */
   allowOwnerSelect?: number
   schemeId?: string
+  personalizedType?: string
+  templateCategoryId?: string
+  schemeTemplateId?: string
 }
 
 // The catalogue.

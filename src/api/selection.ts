@@ -1,6 +1,6 @@
 import { get, post } from './define'
 import type { UploadedFile } from './file'
-import type { Material, MaterialFilter } from './material'
+import type { Material } from './material'
 
 /** Materials that were chosen freely, and those of the package that the customer has bought. */
 export type PersonalizedType = 'MATERIAL_PERSONALIZED' | 'MATERIAL_PACKAGE'
@@ -157,14 +157,6 @@ export const apiCustomerMaterialBatchSaveSpaceCategoryMaterial = post<unknown, S
   '/customer/material/batchSaveSpaceCategoryMaterial',
 )
 
-interface TemplateQuery extends MaterialFilter {
-  templateId: string
-  searchKeyWord: string
-  personalizedType: string
-}
-
-/** What a template offers: materials below categories below spaces. */
-export const apiMaterialTemplateItemList = post<CustomerMaterial[], TemplateQuery>('/material/template/item/list')
 export const apiCustomerMaterialUpdateMaterialCategoryRemark = post<unknown, { id: string; remark: string }>(
   '/customer/material/updateMaterialCategoryRemark',
 )

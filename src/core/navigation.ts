@@ -243,6 +243,13 @@ export function back(pages = 1) {
   })
 }
 
+/** Goes back to the page of that name, as it was left; opens one when there is none below. */
+export function returnTo(name: RouteName, params: PageParams = {}) {
+  const { stack } = navigation
+  const at = stack.findLastIndex(({ route }) => route.name === name)
+  return at < 0 ? push(name, params) : back(stack.length - 1 - at)
+}
+
 /** Shows the page that the browser's address names, or the entry page. */
 export function startNavigation(host: NavigationGuards) {
   guards = host

@@ -1,4 +1,5 @@
 import { showToast } from '@/core/feedback'
+import { decodeQuery } from '@/core/query'
 import { scanQrCode } from '@/platform/scan'
 
 function explain({ message }: Error) {
@@ -12,3 +13,6 @@ export const scanText = () =>
     explain(error)
     return null
   })
+
+/** What the address in a code says after its "?": codes on materials name them there. */
+export const scannedQuery = (code: string) => decodeQuery(code.split('?')[1] ?? '')
