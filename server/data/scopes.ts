@@ -16,14 +16,18 @@ function servants(db: Database, user: Staff, display?: DisplayScope) {
   return new Set(staff(db).flatMap(({ id, department }) => (below.includes(department.id) ? id : [])))
 }
 
-/** Which customers and sites lie in a data scope of a person: filed by the person, served, or managed. */
+/**
+ * Which customers and sites lie in a data scope of a person: filed by the person, served, or managed; with an empty one
+ * all of these.
+ */
 export function scopeFilter(db: Database, user: Staff, scope: unknown, display?: DisplayScope) {
   const people = servants(db, user, display)
   const served = new Set(teamMembers(db).flatMap(({ userId, customerId }) => (people.has(userId) ? customerId : [])))
   const manages = MANAGERS.test(user.position.type) && user.position.type !== 'ProjectManager'
   return ({ creatorId, customerId }: { creatorId: string; customerId: string }) => {
-    if (scope === 'myCreate') return creatorId === user.id
+    const [isOwn, isServed] = [creatorId === user.id, display === 'ALL' || served.has(customerId)]
+    if (scope === 'myCreate') return isOwn
     if (scope === 'myManage') return manages
-    return display === 'ALL' || served.has(customerId)
+    return isServed || (scope === '' && (isOwn || manages))
   }
 }

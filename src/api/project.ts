@@ -8,10 +8,10 @@ export const apiProjectInfoPage = post<PageResult<ProjectListItem>, ProjectPageQ
   '/projectInfo/page',
   { fixed: APP },
 )
-export const apiProjectInfoConstructionStatusCount = post<ConstructionStatusCount[], { tableType: DataScope }>(
+export const apiProjectInfoConstructionStatusCount = post<ConstructionStatusCount[], { tableType: SiteScope }>(
   '/projectInfo/constructionStatusCount',
 )
-export const apiProjectInfoExtensionStatusCount = post<ExtensionStatusCount[], { tableType: DataScope }>(
+export const apiProjectInfoExtensionStatusCount = post<ExtensionStatusCount[], { tableType: SiteScope }>(
   '/projectInfo/extensionStatusCount',
 )
 export const apiProjectInfoInfo = get<ProjectInfo, string>('/projectInfo/info', { wrap: 'id', fixed: APP })
@@ -262,8 +262,11 @@ export const apiProjectEvaluationSubmit = post<unknown, ProjectEvaluationForm>('
 export const apiProjectAttachmentBatchDelete = post<unknown, { idList: string[] }>('/project/attachment/batchDelete')
 
 /** The filters of the list of sites; an empty one lets every site pass. */
+/** Empty for all sites that the user may see. */
+export type SiteScope = DataScope | ''
+
 export interface ProjectPageQuery {
-  tableType: DataScope
+  tableType: SiteScope
   searchKeyWord?: string | null
   constructionStatus?: number | null
   extensionStatus?: number | null

@@ -3,8 +3,8 @@ import {
   apiProjectInfoConstructionStatusCount,
   apiProjectInfoExtensionStatusCount,
   type ConstructionStatusCount,
+  type SiteScope,
 } from '@/api/project'
-import type { DataScope } from '@/api/tenant'
 import { dataOf } from '@/core/reply'
 
 const ALL: ConstructionStatusCount = { constructionStatusName: '全部', constructionStatusCount: 0 }
@@ -24,7 +24,7 @@ export function useSiteCounts() {
   const byDelay = reactive<Record<string, number>>({})
   let latest = 0
 
-  async function load(tableType: DataScope) {
+  async function load(tableType: SiteScope) {
     const turn = ++latest
     const [statuses, delays] = await Promise.all([
       dataOf(apiProjectInfoConstructionStatusCount({ tableType })),
