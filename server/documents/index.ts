@@ -20,6 +20,7 @@ import { receiptArea } from './receipts.ts'
 import { rectificationArea } from './rectifications.ts'
 import { saleOrderArea } from './saleOrdering.ts'
 import { signingArea } from './signing.ts'
+import { splitOrderArea } from './splitOrders.ts'
 import { stopArea } from './stops.ts'
 
 /** Every kind of document with its operations, its demonstration records and what follows from its approval. */
@@ -45,5 +46,6 @@ export const DOCUMENT_AREAS = [
   saleOrderArea,
   orderableMaterialArea,
   materialReturnArea,
+  splitOrderArea,
   signingArea,
 ]

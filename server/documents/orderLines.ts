@@ -134,7 +134,7 @@ export function send(order: StoredDocument & { lines: OrderLine[] }) {
   setTimeout(load, LOADING_MS).unref()
 }
 
-interface PlacedOrder {
+export interface PlacedOrder {
   id: string
   creator: string
   createTime: number

@@ -24,19 +24,10 @@ import {
   returnStatusOf,
   supplierReturnedStatusOf,
 } from './materialReturns.ts'
-import {
-  deliveriesOf,
-  deliveryOf,
-  describeLine,
-  offerOf,
-  PART_SENT,
-  priceOf,
-  send,
-  totalOf,
-  type OrderLine,
-} from './orderLines.ts'
+import { deliveryOf, describeLine, offerOf, PART_SENT, priceOf, send, totalOf, type OrderLine } from './orderLines.ts'
 import { costsWith } from './pickingCosts.ts'
 import { pickingOrders, statusOf, type StoredPickingOrder } from './pickingOrders.ts'
+import { sharesOf } from './splitOrders.ts'
 
 const [DRAFT, AUDITING, REFUSED, WITHDRAWN, PLACED] = [0, 100, 101, -1, 200]
 const EDITABLE = [DRAFT, AUDITING, REFUSED, WITHDRAWN]
@@ -112,7 +103,7 @@ function showDetail(order: StoredPickingOrder, db: Database): PickingOrder {
     checkInventory: lines.some(({ supplierId }) => !supplierId),
     initiateProcurement: lines.every(({ supplierId }) => supplierId),
     pickingOrderMaterials: lines.map((line) => showLine(db, line)),
-    ...(statusOf(order) >= PLACED && deliveriesOf({ ...order, createTime: placedAt })),
+    ...(statusOf(order) >= PLACED && sharesOf(db, { ...order, createTime: placedAt })),
     pickingOrderReturns: pickingReturns(db)
       .filter(({ orderId }) => orderId === order.id)
       .map((entry) => ({ ...entry, status: returnStatusOf(entry) })),

@@ -25,18 +25,9 @@ import {
   supplierReturnedStatusOf,
 } from './materialReturns.ts'
 import { findChosen, ordersOf, refuseOrdered, STOCK } from './orderableMaterials.ts'
-import {
-  ALL_SENT,
-  ALL_SIGNED,
-  deliveriesOf,
-  describeLine,
-  PART_SENT,
-  PART_SIGNED,
-  regionText,
-  send,
-  totalOf,
-} from './orderLines.ts'
+import { ALL_SENT, ALL_SIGNED, describeLine, PART_SENT, PART_SIGNED, regionText, send, totalOf } from './orderLines.ts'
 import { PLACED, saleOrders, statusOf, statusText, type SaleLine, type StoredSaleOrder } from './saleOrders.ts'
+import { sharesOf } from './splitOrders.ts'
 
 const EDITABLE = [0, -1, 100, 101]
 const DELIVERED = [PLACED, PART_SENT, ALL_SENT, PART_SIGNED, ALL_SIGNED]
@@ -127,7 +118,7 @@ function showDetail(order: StoredSaleOrder, db: Database): SaleOrder {
     checkInventory: order.lines.some(({ supplierId }) => !supplierId),
     saleOrderMaterialList: order.lines.map((line) => showLine(db, order, line)),
     ...(DELIVERED.includes(statusOf(order)) &&
-      deliveriesOf({ ...order, createTime: order.orderTime ?? order.createTime })),
+      sharesOf(db, { ...order, createTime: order.orderTime ?? order.createTime })),
     supplementaryOrders: supplementsOf(db, order).map((supplement) => showOrder(supplement, db)),
     saleOrderReturnList: saleReturns(db)
       .filter(({ orderId }) => orderId === order.id)
