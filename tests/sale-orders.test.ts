@@ -85,3 +85,16 @@ test('more of a material is ordered, once for each time that it is meant', async
   await expect(page.getByText('下单成功')).toBeVisible()
   expect((await original.read()).supplementaryOrders).toHaveLength(2)
 })
+
+test('a placed order that could not be split is split again', async ({ page, phone }) => {
+  const { get, post } = await phone.as(MANAGER)
+  const { records } = await post('/saleOrder/page', { pageNo: 1, pageSize: 99, status: 10 })
+  const orders = await Promise.all(records.map(({ id }: Order) => get(`/saleOrder/detail?id=${id}`)))
+  await phone.signIn(MANAGER)
+  await phone.open(`${BILL}?id=${orders.find(({ splitOrderFailure }) => splitOrderFailure).id}`)
+  const again = phone.top.getByRole('button', { name: '重新拆单' })
+  await again.click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(phone.top.getByText('采购信息')).toBeVisible()
+  await expect(again).toBeHidden()
+})

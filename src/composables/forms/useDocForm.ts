@@ -116,12 +116,17 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
   }
   const load = () => (loading = fill())
 
-  /** Goes on with a saved document, as the server has it now. */
+  /** Goes on with a saved document as the server has it now; what it no longer says is gone. */
   async function reopen() {
-    await begin().then(
-      () => (state.value = 'ready'),
-      () => (state.value = 'error'),
-    )
+    try {
+      const known = { ...definition.blank(), ...(await read()) }
+      for (const key of Object.keys(doc.value)) if (!(key in known)) Reflect.deleteProperty(doc.value, key)
+      Object.assign(doc.value, known)
+      unsaved.settle()
+      state.value = 'ready'
+    } catch {
+      state.value = 'error'
+    }
   }
 
   /** Takes the returned document's approval task on to the next approver. */
