@@ -1,4 +1,9 @@
-import type { CustomerMaterial, PersonalizedType } from '@/api/selection'
+import {
+  apiCustomerMaterialList,
+  type CustomerMaterial,
+  type PersonalizedType,
+  type SelectionQuery,
+} from '@/api/selection'
 import { apiTenantSwitchConfigEnabled } from '@/api/tenant'
 import { envConfig } from '@/core/config'
 import type { Amount } from '@/core/money'
@@ -26,16 +31,16 @@ export const selectionCover = `${envConfig.ossUrl}/VELK/images/project/selection
 export const signsSelections = () =>
   apiTenantSwitchConfigEnabled({ switchType: 'CUSTOMER_MATERIAL_DETAIL_CUSTOMER_SIGNATURE' })
 
-/** Asks for a list; an answer that says nothing new leaves what is drawn, with its folds, as it is. */
-export function keepingSame<T>(ask: () => Promise<ApiResponse<T>>) {
-  let text: string | undefined
-  let data: T | undefined
-  return async (): Promise<ApiResponse<T>> => {
-    const reply = await ask()
+/** Loads a selection; an answer that says nothing new leaves what is drawn, with its folds, as it is. */
+export function selectionLoader(query: () => SelectionQuery) {
+  let known: string | undefined
+  let spaces: CustomerMaterial[] = []
+  return async (): Promise<ApiResponse<CustomerMaterial[]>> => {
+    const reply = await apiCustomerMaterialList(query())
     if (!reply.status) return reply
     const told = JSON.stringify(reply.data)
-    if (told !== text) data = reply.data
-    text = told
-    return { ...reply, data: data as T }
+    if (told !== known) spaces = Array.isArray(reply.data) ? reply.data : []
+    known = told
+    return { ...reply, data: spaces }
   }
 }

@@ -1,13 +1,8 @@
 import { reactive, ref } from 'vue'
 import { apiCustomerInfo } from '@/api/customer'
 import { apiMaterialTemplateGetLocalTemplate } from '@/api/material'
-import {
-  apiCustomerMaterialFirstClickInit,
-  apiCustomerMaterialList,
-  selectionOf,
-  type CustomerMaterial,
-} from '@/api/selection'
-import { keepingSame } from '@/composables/documents/selection'
+import { apiCustomerMaterialFirstClickInit, selectionOf, type CustomerMaterial } from '@/api/selection'
+import { selectionLoader } from '@/composables/documents/selection'
 import { useLoad } from '@/composables/page/useLoad'
 import { usePage } from '@/composables/page/usePage'
 import type { NamedEntry } from '@/core/kit'
@@ -47,20 +42,18 @@ export function useSelection(customerId: string) {
     if (!customer.status || !local.status || !first.status)
       return [customer, local, first].find(({ status }) => !status)
     setFinal(Number(customer.data?.materialSelectFinalDraft) === 1)
-    templates.value = local.data ?? []
+    templates.value = Array.isArray(local.data) ? local.data : []
     templateId.value = first.data?.templateId ?? ''
     awaitsTemplate.value = !templateId.value && Number(first.data?.type) === 1
     isOpened = true
   }
 
-  const ask = keepingSame(() =>
-    apiCustomerMaterialList({
-      ...selectionOf(customerId),
-      ...filters,
-      templateId: templateId.value,
-      schemeTemplateId: schemeTemplateId.value,
-    }),
-  )
+  const ask = selectionLoader(() => ({
+    ...selectionOf(customerId),
+    ...filters,
+    templateId: templateId.value,
+    schemeTemplateId: schemeTemplateId.value,
+  }))
   const list = useLoad<CustomerMaterial[]>(async () => {
     const failed = isOpened ? undefined : await open()
     if (failed) return failed as ApiResponse<CustomerMaterial[]>
