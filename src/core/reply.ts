@@ -19,3 +19,6 @@ export async function dataOf<T>(call: Promise<ApiResponse<T>>): Promise<NonNulla
   const reply = await call.catch(() => undefined)
   return reply?.status ? (reply.data ?? undefined) : undefined
 }
+
+/** The records of an answer that should be a list. */
+export const asList = <Row>(data?: Row[]) => (Array.isArray(data) ? data : [])

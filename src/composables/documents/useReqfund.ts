@@ -14,7 +14,7 @@ import {
 import { workTypeName } from '@/api/workTypes'
 import { withOverlay } from '@/core/feedback'
 import { formatDecimal, splitCodes } from '@/core/format'
-import { dataOf } from '@/core/reply'
+import { asList, dataOf } from '@/core/reply'
 import { useAppStore } from '@/stores/appState'
 import { useAnswer } from '../page/useAnswer'
 import { pick } from '../pickers/pick'
@@ -31,9 +31,6 @@ import {
 
 const ENUMERATIONS = ['ReqfundTypeEnum', 'PersonTypeEnum', 'ReqfundSettlementTypeEnum']
 const MANAGEMENT_FEE = 'guanlifei'
-
-/** Whatever else the server answers is taken for an empty list. */
-const rowsOf = <Row>(data: Row[] | undefined) => (Array.isArray(data) ? data : [])
 
 const toOption = ({ id, name }: { id: string; name: string }) => ({ value: id, label: name })
 
@@ -163,7 +160,7 @@ export function useReqfund(request: Ref<FundRequest | undefined>, { isApproved, 
     }
     if (field === 'workTaskIds') {
       const ids = splitCodes(line.workTaskIds)
-      const names = rowsOf(tasks.data).flatMap(({ taskId, taskName }) => (ids.includes(taskId) ? taskName : []))
+      const names = asList(tasks.data).flatMap(({ taskId, taskName }) => (ids.includes(taskId) ? taskName : []))
       line.workTaskNames = names.join('、')
     }
     if (field === 'materialBaseDataId') {
@@ -172,7 +169,7 @@ export function useReqfund(request: Ref<FundRequest | undefined>, { isApproved, 
     }
   }
 
-  const members = computed(() => rowsOf(team.data).filter(({ deleted }) => !deleted))
+  const members = computed(() => asList(team.data).filter(({ deleted }) => !deleted))
 
   /** Money goes to the accounts that the team's list knows; whoever isn't on it has none here. */
   async function choosePayee(line: ReqfundDetail) {
@@ -209,10 +206,10 @@ export function useReqfund(request: Ref<FundRequest | undefined>, { isApproved, 
     ),
     /** The company has settled it. */
     isGuided: computed(() => !!guidance.data?.isGuidance),
-    expenses: computed(() => rowsOf(expenses.data).map(toOption)),
-    categories: computed(() => rowsOf(categories.data?.records).map(toOption)),
+    expenses: computed(() => asList(expenses.data).map(toOption)),
+    categories: computed(() => asList(categories.data?.records).map(toOption)),
     tasks: computed(() =>
-      rowsOf(tasks.data).map(({ taskId, taskName, hasReqfund, costMoney }) => ({
+      asList(tasks.data).map(({ taskId, taskName, hasReqfund, costMoney }) => ({
         value: taskId,
         label: taskName,
         disabled: hasReqfund,

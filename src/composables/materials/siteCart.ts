@@ -4,13 +4,20 @@ import {
   apiPickingCartDeleteByProjectId,
   apiPickingCartGetByProjectId,
   apiPickingCartUpdateByProjectId,
+  type PickingCartItem,
 } from '@/api/pickingOrder'
 import { addAmounts } from '@/core/money'
+import { asList } from '@/core/reply'
 import { useLoad } from '../page/useLoad'
+
+const isKnown = (item: Partial<PickingCartItem>) => !!item.materialCO?.id
 
 /** The materials that wait to be ordered for a site, as the server keeps them. */
 export function useSiteCart(projectId: string) {
-  const cart = useLoad(() => apiPickingCartGetByProjectId({ projectId, searchKeyWord: '' }))
+  const cart = useLoad(async () => {
+    const reply = await apiPickingCartGetByProjectId({ projectId, searchKeyWord: '' })
+    return reply.status ? { ...reply, data: asList(reply.data).filter(isKnown) } : reply
+  })
   const quantities = computed(
     () => new Map(cart.data?.map(({ materialCO, quantity = 0 }) => [materialCO.id, quantity])),
   )

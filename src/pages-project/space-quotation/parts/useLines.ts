@@ -1,9 +1,7 @@
 import { computed } from 'vue'
 import { editable, useLoad } from '@/composables/page/useLoad'
+import { asList } from '@/core/reply'
 import type { ApiResponse } from '@/core/rest'
-
-/** Whatever else may have come instead is an empty list. */
-export const asList = <Line>(answer?: Line[]) => (Array.isArray(answer) ? answer : [])
 
 /** Lines of one kind that the quotation holds; their fields can be typed into. */
 export function useLines<Line extends object>(fetch: () => Promise<ApiResponse<Line[]>>) {

@@ -9,6 +9,7 @@ import {
 import { apiMaterialBaseDataListAndGroup, apiMaterialSelectPage, type Material } from '@/api/material'
 import { usePagedList, type PageRequest } from '@/composables/lists/usePagedList'
 import type { NamedEntry } from '@/core/kit'
+import { asList } from '@/core/reply'
 import type { ApiResponse, PageResult } from '@/core/rest'
 
 /** "config" offers what a template names, "material" everything. */
@@ -21,11 +22,11 @@ const answer = <T>(data: T): ApiResponse<T> => ({ status: true, code: '200', mes
 async function categoriesOf(place: string): Answer<NamedEntry[]> {
   if (place === LIBRARY) {
     const reply = await apiMaterialBaseDataListAndGroup({ type: 'assistCategory' })
-    return reply.status ? answer((reply.data ?? []).map(({ id, name }) => ({ id, name }))) : reply
+    return reply.status ? answer(asList(reply.data).map(({ id, name }) => ({ id, name }))) : reply
   }
   const reply = await apiMaterialCuttingTemplateItemGetMaterialCategory({ cuttingTemplateId: place })
   if (!reply.status) return reply
-  return answer((reply.data ?? []).map(({ materialCategoryId: id, materialCategoryName: name = '' }) => ({ id, name })))
+  return answer(asList(reply.data).map(({ materialCategoryId: id, materialCategoryName: name = '' }) => ({ id, name })))
 }
 
 /** The auxiliary materials that a site may order, by category: from a template or from the company's library. */
@@ -59,7 +60,7 @@ export function useMaterialSource(customerId: string, words: () => string) {
     if (!quotation.status) return quotation
     const { materialCuttingTemplateId: id, materialCuttingTemplateName: name } = quotation.data ?? {}
     quoted.value = id ? { id, name } : undefined
-    templates.value = all.data ?? []
+    templates.value = asList(all.data)
   }
 
   /** What a page hangs on is asked for first, and again as long as it isn't known. */
@@ -102,9 +103,9 @@ export function useMaterialSource(customerId: string, words: () => string) {
       status: 1,
     })
     if (!reply.status) return reply
-    const { records = [], total } = reply.data ?? {}
+    const { records, total } = reply.data ?? {}
     return answer({
-      records: records.flatMap(({ materialId: id, materialCO }) => (materialCO ? { ...materialCO, id } : [])),
+      records: asList(records).flatMap(({ materialId: id, materialCO }) => (materialCO ? { ...materialCO, id } : [])),
       total,
     })
   }

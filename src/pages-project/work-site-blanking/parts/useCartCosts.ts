@@ -4,6 +4,7 @@ import { apiPickingOrderMaterialPricePreview, apiReqfundPickingOrderCostInfo } f
 import { costQuery, summarize } from '@/composables/documents/pickingCost'
 import { useAnswer } from '@/composables/page/useAnswer'
 import { addAmounts } from '@/core/money'
+import { asList } from '@/core/reply'
 import type { CartLine } from './cartLines'
 
 interface Cart {
@@ -27,7 +28,7 @@ export function useCartCosts({ projectId, customerId, lines, ticked }: Cart) {
     { keeps: true },
   )
   const prices = computed(
-    () => new Map(preview.data?.materialList?.map(({ materialId, previewPrice }) => [materialId, previewPrice])),
+    () => new Map(asList(preview.data?.materialList).map(({ materialId, previewPrice }) => [materialId, previewPrice])),
   )
   const priceOf = ({ id }: CartLine) => prices.value.get(id)
   const total = computed(() => addAmounts(ticked().map(priceOf)))
@@ -45,6 +46,8 @@ export function useCartCosts({ projectId, customerId, lines, ticked }: Cart) {
   return reactive({
     priceOf,
     total,
+    /** The server could not tell the prices. */
+    areUnknown: computed(() => preview.state === 'error'),
     /** Where all costs are controlled together, categories have no budgets of their own. */
     isControlled,
     costOf: (categoryId?: string) =>
