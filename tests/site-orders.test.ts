@@ -1,6 +1,9 @@
 import { expect, MANAGER, SITE, test } from './phone.ts'
 
-test('a site’s materials go from the library through the cart to an order', async ({ page, phone }) => {
+test('a site’s materials go from the library through the cart to an order that its approvers allow', async ({
+  page,
+  phone,
+}) => {
   await phone.signIn(MANAGER)
   const { customerId } = await (await phone.as(MANAGER)).get(`/projectInfo/info?id=${SITE}`)
   const place = `projectId=${SITE}&customerId=${customerId}&tableType=myManage`
@@ -19,7 +22,40 @@ test('a site’s materials go from the library through the cart to an order', as
   await expect(phone.top.getByRole('spinbutton')).toHaveValue('2.50')
   await phone.top.getByRole('checkbox', { name: '全选' }).click()
   await expect(phone.top.getByText('合计：')).toHaveText('合计：¥46.25')
+
+  // More than is in store, and more than was meant for the site.
+  await phone.top.getByRole('spinbutton').fill('999')
+  await phone.top.getByRole('spinbutton').blur()
+  await expect(phone.top.getByText('合计：')).toHaveText('合计：¥18481.50')
   await phone.top.getByRole('button', { name: '去下料' }).click()
-  await page.getByRole('button', { name: '确定' }).click()
-  await expect(phone.top.getByRole('button', { name: '确认下料' })).toBeVisible()
+  const yes = page.getByRole('button', { name: '确定', exact: true })
+  for (const question of ['当前可用库存数量不足', '请再次确认所有物料的采购方式']) {
+    await expect(page.getByText(question)).toBeVisible()
+    await yes.click()
+  }
+  await phone.top.getByText('期望收货日期').click()
+  await page.locator('.van-picker:visible').getByText('确认').click()
+
+  // Whoever hesitates goes on with the same order.
+  const order = phone.top.getByRole('button', { name: '确认下料' })
+  await order.click()
+  await page.getByRole('dialog').getByText('取消').click()
+  await order.click()
+  await page.getByText('是，提交申请').click()
+  await phone.top.getByText('审核流程').click()
+  await page.getByText('工地超额下料加急审批').click()
+  await yes.click()
+  await expect(page.getByText('领料单创建成功，当前状态：审批中')).toBeVisible()
+  await yes.click()
+  await expect(phone.top.getByText('暂无数据')).toBeVisible()
+
+  await page.goBack()
+  await phone.top.getByRole('tab', { name: '下料记录' }).click()
+  const record = phone.top.locator('article').filter({ hasText: '¥18481.50' })
+  await expect(record).toHaveCount(1)
+  await expect(record).toContainText('审核中')
+  await phone.decide(await phone.taskOf(MANAGER, { auditType: '工地超额下料' }), 'agree')
+  await record.getByRole('button', { name: '查看' }).click()
+  await expect(phone.top.getByText('已下料')).toBeVisible()
+  await expect(phone.top.getByText('¥18481.50').first()).toBeVisible()
 })
