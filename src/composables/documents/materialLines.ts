@@ -30,9 +30,11 @@ export interface MaterialGroup<Line extends MaterialLine = MaterialLine> {
   lines: Line[]
 }
 
-/** By their categories, in the order in which these first occur. */
+/** By their categories, in the order in which these first occur; lines without one come last. */
 export const groupByCategory = <Line extends { materialCategory?: string }>(lines: Line[]) =>
-  groupRows(lines, ({ materialCategory = '' }) => materialCategory).map(({ key, rows }) => ({ name: key, lines: rows }))
+  groupRows(lines, ({ materialCategory = '' }) => materialCategory)
+    .map(({ key, rows }) => ({ name: key, lines: rows }))
+    .sort((one, other) => Number(!one.name) - Number(!other.name))
 
 /** Those who hold this right see prices, whatever its name says. */
 export const seesPrices = () => useUserStore().checkPermissionBtn('/project/hidePrice')

@@ -1,6 +1,8 @@
 import type { PickingOrder, PickingOrderForm } from '@/api/pickingOrder'
 import { push } from '@/core/navigation'
 import type { DocField, DocFields, FieldContext } from '../forms/docFields'
+import { FROM_STORE } from '../materials/orderLines'
+import type { PickingLine } from '../materials/pickingLines'
 import { receiptFields, type Receipt } from './delivery'
 import { labelIn, PURCHASE_METHODS } from './materialLines'
 import { ATTACHMENTS, followUps, PURCHASE_STATES, REMARK, signedFields, supplyFields, timeOf } from './orderBill'
@@ -11,7 +13,16 @@ const RETURN_STATES = 'PickingOrderReturnStatusEnum'
 
 export const PICKING_BILL_DICTIONARIES = [STATES, RETURNED, RETURN_STATES, PURCHASE_METHODS, PURCHASE_STATES]
 
-export type PickingBill = PickingOrder & Pick<Receipt, 'regionName'>
+export type PickingBill = PickingOrder & Pick<Receipt, 'regionName'> & { lines: PickingLine[] }
+
+/** What says nothing else comes from the store. */
+export const toPickingBill = (order: Omit<PickingBill, 'lines'>): PickingBill => ({
+  ...order,
+  lines: (order.pickingOrderMaterials ?? []).map((line) => ({
+    ...line,
+    purchaseMethods: line.purchaseMethods || FROM_STORE,
+  })),
+})
 
 /** Not yet on its way: being written, before its approvers, or back from them. */
 export const isEditable = (status?: number | string) => [0, -1, 100, 101].includes(Number(status))
@@ -67,7 +78,7 @@ export const toPickingForm = (order: PickingBill): PickingOrderForm & { id: stri
   attachments: order.attachments,
   signForattachmentList: order.signForattachmentList,
   pickingCart: false,
-  pickingOrderMaterials: (order.pickingOrderMaterials ?? []).map((line) => ({
+  pickingOrderMaterials: order.lines.map((line) => ({
     id: line.id,
     materialId: line.materialId,
     materialCategory: line.materialCategory,

@@ -1,5 +1,5 @@
 import type { ChosenMaterial } from '@/api/picked'
-import type { PickingOrder, PickingOrderMaterial } from '@/api/pickingOrder'
+import type { PickingOrderMaterial } from '@/api/pickingOrder'
 import { addAmounts } from '@/core/money'
 import { pick } from '../pickers/pick'
 import { changeMethod, FROM_STORE, type EditedLine } from './orderLines'
@@ -41,14 +41,8 @@ export function addToOrder(lines: PickingLine[], chosen: ChosenMaterial[]) {
 }
 
 /** Lets the user choose further materials for an order. */
-export async function addMaterials(order: PickingOrder, customerId: string) {
-  const { projectId } = order
+export async function addMaterials(bill: { projectId?: string; lines: PickingLine[] }, customerId: string) {
+  const { projectId } = bill
   const chosen = await pick('selectList', 'work-site-blanking-addBlanking', { customerId, projectId })
-  if (!chosen) return
-  order.pickingOrderMaterials ??= []
-  addToOrder(order.pickingOrderMaterials, chosen)
-}
-
-export function leaveOut(order: PickingOrder, line: PickingLine) {
-  order.pickingOrderMaterials = order.pickingOrderMaterials?.filter((other) => other !== line)
+  if (chosen) addToOrder(bill.lines, chosen)
 }

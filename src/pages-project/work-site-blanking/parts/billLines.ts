@@ -14,7 +14,7 @@ export async function addMaterials(bill: SaleBill) {
   bill.lines = [...bill.lines, ...added]
 }
 
-export function leaveOut(bill: SaleBill, line: SaleOrderMaterial) {
+export function leaveOut<Line>(bill: { lines: Line[] }, line: Line) {
   bill.lines = bill.lines.filter((other) => other !== line)
 }
 
