@@ -16,6 +16,8 @@ const NEVER_IN_PACKAGES = ['灯具', '窗帘']
 /** A node as it is kept: what its material is like, and whether that has been ordered, follows from elsewhere. */
 export interface SelectionNode extends CustomerMaterial {
   children: SelectionNode[]
+  /** Orders that are older than the selection name the material alone. */
+  wasOrdered?: boolean
 }
 
 export interface Selection {
@@ -59,6 +61,7 @@ function selectionFor(db: Database, random: Random, customer: Customer): Selecti
       type: 2,
       materialId,
       quantity,
+      wasOrdered: isOrdered.has(materialId),
       remark: random.chance(0.15) ? '请与样板核对色号' : '',
       ...(isOffered && { templateId: template.id }),
       ...(isPackage && { packageId: combo.id, packageName: combo.comboName, isPackage: 1 as const }),

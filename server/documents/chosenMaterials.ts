@@ -8,6 +8,7 @@ export interface ChosenMaterial {
   materialId: string
   quantity: number
   remark: string
+  wasOrdered?: boolean
 }
 
 /** The materials of all selections. What is written into one stands in its selection. */

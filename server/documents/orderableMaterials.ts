@@ -22,11 +22,13 @@ export function findChosen(db: Database, id?: string) {
 }
 
 /** The orders on which a material of a selection stands, the latest first. */
-export const ordersOf = (db: Database, { id, customerId, materialId }: ChosenMaterial) =>
+export const ordersOf = (db: Database, { id, customerId, materialId, wasOrdered }: ChosenMaterial) =>
   saleOrders(db)
     .filter((order) => order.customerId === customerId && ORDERED.includes(statusOf(order)))
     .filter(({ lines }) =>
-      lines.some((line) => (line.customerMaterialId ? line.customerMaterialId === id : line.materialId === materialId)),
+      lines.some((line) =>
+        line.customerMaterialId ? line.customerMaterialId === id : wasOrdered && line.materialId === materialId,
+      ),
     )
     .sort((one, other) => other.createTime - one.createTime)
 
