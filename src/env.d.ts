@@ -30,6 +30,8 @@ interface ImportMetaEnv {
   readonly VITE_OWN_WEB_HOSTS?: string
   readonly VITE_SHARE_FALLBACK_URL?: string
   readonly VITE_MALL_PROGRAM_URL?: string
+  readonly VITE_SUPPLIER_PORTAL_URL?: string
+  readonly VITE_KOVA_ORDERING_URL?: string
   readonly VITE_IOS_BUNDLE_ID?: string
   readonly VITE_APP_STORE_ID?: string
   readonly VITE_APP_GALLERY_ID?: string

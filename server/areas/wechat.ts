@@ -11,7 +11,7 @@ export function wechatArea(rest: Service) {
   rest.get('/wechat/qrcode/:type', ({ user }) => {
     // Nobody can scan this code, so it counts as scanned a moment after it was shown.
     if (!Number.isFinite(user.account.wechatBoundAt)) user.account.wechatBoundAt = Date.now() + SCAN_MS
-    const picture = readFileSync(new URL('../pictures/official-account.jpg', import.meta.url))
+    const picture = readFileSync(new URL('../pictures/VELK/pc/publicCode_1.jpg', import.meta.url))
     return new Response(new Uint8Array(picture), { headers: { 'Content-Type': 'image/jpeg' } })
   })
 

@@ -9,7 +9,7 @@ import { addAmounts } from '../../src/core/money.ts'
 import { takeFromCart } from '../areas/pickingCart.ts'
 import { customers, projects } from '../data/customers.ts'
 import { enumerations } from '../data/enumerations.ts'
-import { findMaterial } from '../data/materials.ts'
+import { findMaterial, showMaterial } from '../data/materials.ts'
 import { scopeFilter } from '../data/scopes.ts'
 import type { Staff } from '../data/staff.ts'
 import type { Database } from '../database.ts'
@@ -53,9 +53,11 @@ function showLine(db: Database, line: OrderLine) {
   const returnedQuantity = returnedOf(pickingReturns(db), id)
   const settlementPrice = priceOf(line)
   const actualSettlementPrice = priceOf({ price, quantity: addAmounts([quantity, -returnedQuantity]) })
+  const { costPrice, defaultSupplierId, defaultSupplierName } = showMaterial(findMaterial(line.materialId))
   return {
     ...describeLine(line),
     ...offerOf(line.materialId),
+    ...{ costPrice, defaultSupplierId, defaultSupplierName },
     quantity,
     actualCuttingQuantity: line.sentQuantity,
     signedQuantity: line.signedQuantity,

@@ -1,13 +1,30 @@
-import type { PurchaseOrder, PurchaseOrderMaterial } from '../../src/api/purchaseOrder.ts'
+import type {
+  PurchaseOrder,
+  PurchaseOrderForm,
+  PurchaseOrderMaterial,
+  PurchaseOrderSub,
+} from '../../src/api/purchaseOrder.ts'
+import { groupRows } from '../../src/core/groups.ts'
+import { addAmounts } from '../../src/core/money.ts'
 import { projects } from '../data/customers.ts'
-import { suppliers } from '../data/materials.ts'
+import { findMaterial, suppliers } from '../data/materials.ts'
 import { siteTasks } from '../data/plan.ts'
-import { collection } from '../database.ts'
+import { collection, type Database } from '../database.ts'
 import { serveDocuments, type StoredDocument } from '../documents.ts'
 import { passes } from '../filters.ts'
-import { pageOf, type Service } from '../service.ts'
-import { describeLine, offerOf, priceOf, regionText, type OrderLine } from './orderLines.ts'
+import { pageOf, Refusal, type Service } from '../service.ts'
+import {
+  deliveryOf,
+  describeLine,
+  offerOf,
+  PART_SIGNED,
+  priceOf,
+  regionText,
+  totalOf,
+  type OrderLine,
+} from './orderLines.ts'
 import { pickingOrders } from './pickingOrders.ts'
+import { saleOrders } from './saleOrders.ts'
 import { write } from './seed.ts'
 
 const HOUR_MS = 3_600_000
@@ -22,6 +39,8 @@ interface StoredPurchaseOrder extends StoredDocument, Omit<PurchaseOrder, Unstor
   creator: string
   /** The site's order for which it is bought. */
   orderId: string
+  /** Bought besides what the order's own lines ask suppliers for. */
+  isExtra?: boolean
   lines: OrderLine[]
 }
 
@@ -87,16 +106,90 @@ function correctLines(lines: OrderLine[], corrected: PurchaseOrderMaterial[] = [
   })
 }
 
+/** What each supplier is asked for, in documents of their own. */
+function partsOf({ id, createTime, lines }: Pick<StoredPurchaseOrder, 'id' | 'createTime' | 'lines'>, state?: string) {
+  const bought = lines.filter(({ supplierId }) => supplierId)
+  return groupRows(bought, ({ supplierId }) => supplierId).map(({ key, rows }, index): PurchaseOrderSub => {
+    const brought = deliveryOf(rows)
+    return {
+      id: `${id}${index + 1}`,
+      purchaseOrderSubNo: `CG${id}-${index + 1}`,
+      status: state ?? (brought >= PART_SIGNED ? 'RECEIVED' : brought ? 'DELIVERED' : 'PURCHASED'),
+      createTime,
+      supplierName: suppliers.find((supplier) => supplier.id === key)?.supplierName,
+      purchaseQuantity: addAmounts(rows.map(({ quantity }) => quantity)),
+      purchasePrice: totalOf(rows),
+    }
+  })
+}
+
+const STATES: Partial<Record<string, string>> = { auditing: 'AUDITING', nopass: 'AUDITING', cancel: 'CANCEL' }
+const partsOfPurchase = (order: StoredPurchaseOrder) => partsOf(order, STATES[order.auditStatus ?? ''])
+
+/** Orders of sites and customers go to their suppliers by themselves; more can be bought for those of sites. */
+function partArea(rest: Service) {
+  rest.get('/purchaseOrderSub/getByPurchaseOrderId', ({ input, db }) =>
+    purchaseOrders(db)
+      .filter(({ id }) => id === input.purchaseOrderId)
+      .flatMap(partsOfPurchase),
+  )
+  rest.get('/purchaseOrderSub/getByPickingOrderId', ({ input, db }) => [
+    ...purchaseOrders(db)
+      .filter(({ orderId, isExtra }) => isExtra && orderId === input.pickingOrderId)
+      .flatMap(partsOfPurchase),
+    ...pickingOrders(db)
+      .filter(({ id }) => id === input.pickingOrderId)
+      .flatMap((order) => partsOf(order)),
+  ])
+  rest.get('/purchaseOrderSub/getBySaleOrderId', ({ input, db }) =>
+    saleOrders(db)
+      .filter(({ id }) => id === input.saleOrderId)
+      .flatMap((order) => partsOf(order)),
+  )
+}
+
+function toLine(db: Database, line: PurchaseOrderForm['purchaseOrderMaterials'][number]): OrderLine {
+  const { materialId = '', materialName = '', supplierId = '', remark = '' } = line
+  const [quantity, price] = [Number(line.quantity), Number(line.purchaseUnitPrice)]
+  if (!findMaterial(materialId)) throw new Refusal(`${materialName || '物料'}不存在`)
+  if (!(quantity > 0)) throw new Refusal('请填写采购数量')
+  if (!(price > 0)) throw new Refusal('请输入采购单价')
+  if (!suppliers.some(({ id }) => id === supplierId)) throw new Refusal('请选择供应商')
+  const purchaseMethods = 'SUPPLIER_DIRECT_PROCUREMENT'
+  const delivery = { sentQuantity: 0, signedQuantity: 0 }
+  return { id: db.newId(), materialId, quantity, price, purchaseMethods, supplierId, remark, ...delivery }
+}
+
 export function purchaseOrderArea(rest: Service) {
-  serveDocuments(rest, {
+  const { save } = serveDocuments(rest, {
     auditType: 'PURCHASE',
     records: purchaseOrders,
     paths: { detail: 'GET /purchase/order/info' },
+    toRecord: (form: PurchaseOrderForm, { db, known }): Partial<StoredPurchaseOrder> => ({
+      orderId: form.pickingOrderId,
+      isExtra: true,
+      purchaseOrderNo: known?.purchaseOrderNo ?? `CG${db.newId()}`,
+      receiverMode: 'PROJECT',
+      receiver: form.receiver,
+      receiverTel: form.receiverTel,
+      receiverRegion: form.receiverRegion,
+      receiverAddress: form.receiverAddress,
+      expectedDeliveryTime: form.expectedDeliveryTime,
+      remark: form.remark,
+      attachments: form.attachments,
+      lines: form.purchaseOrderMaterials.map((line) => toLine(db, line)),
+    }),
     show: showOrder,
     correct: ({ purchaseOrderMaterials }, { lines }) => ({
       lines: correctLines(lines, purchaseOrderMaterials as PurchaseOrderMaterial[]),
     }),
   })
+  rest.post<PurchaseOrderForm>('/purchase/order/save', ({ input, ...call }) => {
+    const order = pickingOrders(call.db).find(({ id }) => id === input.pickingOrderId)
+    if (!order) throw new Refusal('领料单不存在或已删除')
+    return { id: save({ ...call, input: { ...input, projectId: order.projectId } }) }
+  })
+  partArea(rest)
   rest.get('/supplier/page', ({ input }) =>
     pageOf(
       suppliers.filter(({ status }) => passes(status, input.status)),

@@ -10,6 +10,10 @@ import type { MaterialSignFor, UnsignedMaterials } from './materialSigning'
 export interface PickingOrderMaterial extends OrderedMaterial {
   no?: string
   quantity?: number
+  /** From whom it is usually bought, and at which price. */
+  costPrice?: number
+  defaultSupplierId?: string
+  defaultSupplierName?: string
   /** What the line costs in all: as it was ordered, and as it came. */
   settlementPrice?: number
   actualSettlementPrice?: number

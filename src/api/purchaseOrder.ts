@@ -1,4 +1,5 @@
 import type { PageResult } from '@/core/rest'
+import type { ProcessStartInfo } from './approval'
 import { get, post } from './define'
 import type { UploadedFile } from './file'
 import type { OrderedMaterial } from './material'
@@ -48,13 +49,55 @@ export const apiSupplierPage = get<PageResult<Supplier>, { pageNo: number; pageS
   '/supplier/page',
 )
 export const apiPurchaseOrderInfo = get<PurchaseOrder, { id: string }>('/purchase/order/info')
-export const apiPurchaseOrderSave = post('/purchase/order/save')
-export const apiPurchaseOrderSubGetByPurchaseOrderId = get<unknown, string>('/purchaseOrderSub/getByPurchaseOrderId', {
-  wrap: 'purchaseOrderId',
-})
-export const apiPurchaseOrderSubGetByPickingOrderId = get<unknown, string>('/purchaseOrderSub/getByPickingOrderId', {
-  wrap: 'pickingOrderId',
-})
-export const apiPurchaseOrderSubGetBySaleOrderId = get<unknown, string>('/purchaseOrderSub/getBySaleOrderId', {
-  wrap: 'saleOrderId',
-})
+
+/** A purchase for a site's order, as the page that asks suppliers for it writes it. */
+export interface PurchaseOrderForm {
+  pickingOrderId: string
+  operateType: 1
+  receiverMode: 1
+  receiver?: string
+  receiverTel?: string
+  expectedDeliveryTime?: number
+  /** The code of the region and the detailed address, each under two names. */
+  region?: string
+  receiverRegion?: string
+  address?: string
+  receiverAddress?: string
+  remark?: string
+  attachments?: UploadedFile[]
+  purchaseOrderMaterials: (Omit<PurchaseOrderMaterial, 'id'> & { id: null })[]
+  processStartInfo?: ProcessStartInfo
+}
+
+export const apiPurchaseOrderSave = post<{ id: string }, PurchaseOrderForm>('/purchase/order/save', { toast: false })
+
+/** What one supplier is asked for. */
+export interface PurchaseOrderSub {
+  id: string
+  purchaseOrderSubNo?: string
+  /** The name of a `PurchaseOrderStatusEnum` entry. */
+  status?: string
+  createTime?: number
+  supplierName?: string
+  purchaseQuantity?: number
+  purchasePrice?: number
+}
+
+export const apiPurchaseOrderSubGetByPurchaseOrderId = get<PurchaseOrderSub[], string>(
+  '/purchaseOrderSub/getByPurchaseOrderId',
+  {
+    wrap: 'purchaseOrderId',
+  },
+)
+export const apiPurchaseOrderSubGetByPickingOrderId = get<PurchaseOrderSub[], string>(
+  '/purchaseOrderSub/getByPickingOrderId',
+  {
+    wrap: 'pickingOrderId',
+  },
+)
+export const apiPurchaseOrderSubGetBySaleOrderId = get<PurchaseOrderSub[], string>(
+  '/purchaseOrderSub/getBySaleOrderId',
+  {
+    wrap: 'saleOrderId',
+  },
+)

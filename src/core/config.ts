@@ -44,6 +44,10 @@ export const envConfig = Object.freeze({
   shareFallbackUrl: address(env.VITE_SHARE_FALLBACK_URL),
   /** Opens the mall's mini program, in which customers sign their contracts. */
   mallProgramUrl: address(env.VITE_MALL_PROGRAM_URL),
+  /** Where suppliers take on what they are asked for. */
+  supplierPortalUrl: address(env.VITE_SUPPLIER_PORTAL_URL),
+  /** Where materials of one supplier are ordered, outside the app. */
+  kovaOrderingUrl: address(env.VITE_KOVA_ORDERING_URL),
   popupScenarioCode: { HOME: '1218278270409699341' },
   /** How the phones' stores know the app. */
   stores: {
