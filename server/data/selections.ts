@@ -28,7 +28,7 @@ export interface Selection {
   spaces: SelectionNode[]
 }
 
-interface Chosen {
+type Chosen = Pick<SelectionNode, 'wasOrdered'> & {
   materialId: string
   quantity: number
 }
@@ -37,7 +37,7 @@ interface Chosen {
 function orderedBy(db: Database, customerId: string) {
   const lines = saleOrders(db).flatMap((order) => (order.customerId === customerId ? order.lines : []))
   const quantities = new Map(lines.map(({ materialId, quantity }) => [materialId, quantity]))
-  const chosen = [...quantities].map(([materialId, quantity]): Chosen => ({ materialId, quantity }))
+  const chosen = [...quantities].map(([materialId, quantity]): Chosen => ({ materialId, quantity, wasOrdered: true }))
   const groups = groupRows(chosen, ({ materialId }) => findMaterial(materialId).category)
   return new Map(groups.map(({ key, rows }) => [key, rows]))
 }
@@ -53,7 +53,7 @@ function selectionFor(db: Database, random: Random, customer: Customer): Selecti
   const groupOf = (category: string): PersonalizedType =>
     hasPackage && !NEVER_IN_PACKAGES.includes(category) ? 'MATERIAL_PACKAGE' : 'MATERIAL_PERSONALIZED'
 
-  function material(id: string, { materialId, quantity }: Chosen, isOffered: boolean): SelectionNode {
+  function material(id: string, { materialId, quantity, wasOrdered }: Chosen, isOffered: boolean): SelectionNode {
     const isPackage = groupOf(findMaterial(materialId).category) === 'MATERIAL_PACKAGE'
     return {
       id,
@@ -61,7 +61,7 @@ function selectionFor(db: Database, random: Random, customer: Customer): Selecti
       type: 2,
       materialId,
       quantity,
-      wasOrdered: isOrdered.has(materialId),
+      wasOrdered,
       remark: random.chance(0.15) ? '请与样板核对色号' : '',
       ...(isOffered && { templateId: template.id }),
       ...(isPackage && { packageId: combo.id, packageName: combo.comboName, isPackage: 1 as const }),

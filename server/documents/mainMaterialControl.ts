@@ -24,10 +24,7 @@ const reckoned = collection('reckonedMaterials', (db) => {
       quantity ? { customerId, materialId, quantity } : [],
     ),
   )
-  const isOrdered = new Set(ordered.map(({ customerId, materialId }) => `${customerId} ${materialId}`))
-  const others = chosenMaterials(db).filter(
-    ({ customerId, materialId }) => !isOrdered.has(`${customerId} ${materialId}`),
-  )
+  const others = chosenMaterials(db).filter(({ wasOrdered }) => !wasOrdered)
   for (const { customerId, materialId, quantity } of [...ordered, ...others]) add(customerId, materialId, quantity)
   return quantities
 })
