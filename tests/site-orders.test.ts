@@ -46,6 +46,8 @@ test('a site’s materials go from the library through the cart to an order that
   await page.getByText('工地超额下料加急审批').click()
   await yes.click()
   await expect(page.getByText('领料单创建成功，当前状态：审批中')).toBeVisible()
+  // The sheet of the approvers has one too, until it has gone.
+  await expect(yes).toHaveCount(1)
   await yes.click()
   await expect(phone.top.getByText('暂无数据')).toBeVisible()
 
