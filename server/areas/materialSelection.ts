@@ -12,9 +12,6 @@ import { mentions } from '../filters.ts'
 import { pageOf, Refusal, type Call, type Service } from '../service.ts'
 import { forgetSignature } from './signatures.ts'
 
-/** What an upgrade costs on top, as a share of its price. */
-const UPGRADE = 0.2
-
 function customerOf(db: Database, id: unknown) {
   const customer = customers(db).find((entry) => entry.id === id)
   if (!customer) throw new Refusal('客户不存在')
@@ -53,10 +50,10 @@ function showNode(db: Database, node: SelectionNode, told: Told): CustomerMateri
     const below = { ...told, parentId: node.id }
     return { ...fields, children: children.map((child) => showNode(db, child, below)) }
   }
-  const material = findMaterial(node.materialId)
+  const material = showMaterial(findMaterial(node.materialId))
   const isInThePackage = !!node.templateId
-  const makeUpPrice = isInThePackage ? 0 : Math.round(material.price * UPGRADE)
-  const materialCO = { ...showMaterial(material), makeUpPrice, catalogName: `主材/${material.category}` }
+  const makeUpPrice = isInThePackage ? 0 : material.makeUpPrice
+  const materialCO = { ...material, makeUpPrice, catalogName: `主材/${material.categoryName}` }
   return { ...fields, materialCO, makeUpPrice, isInThePackage, ...orderState(db, node) }
 }
 

@@ -237,7 +237,7 @@ function picturesOf({ id, coverImage, type }: Material) {
 }
 
 /** What an owner pays on top for something finer than the package holds. */
-const UPGRADE = { main: 0.15, assist: 0 }
+const UPGRADE = { main: 0.2, assist: 0 }
 
 /** An entry of the catalogue as the app knows it. */
 export function showMaterial(material: Material): ListedMaterial {
@@ -258,7 +258,7 @@ export function showMaterial(material: Material): ListedMaterial {
     producer: PLACES[brand],
     status: material.isOffered ? 'ENABLE' : 'DISABLED',
     salesPrice: price,
-    makeUpPrice: inCents(price * UPGRADE[type]),
+    makeUpPrice: Math.round(price * UPGRADE[type]),
     costPrice: inCents(price * COST[type]),
     packagePrice: price,
     purchaseMethods: supplierId ? 'SUPPLIER_DIRECT_PROCUREMENT' : 'WAREHOUSE_DIRECT',

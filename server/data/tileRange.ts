@@ -28,7 +28,7 @@ export const tileRange = RANGE.series.flatMap((series, line) =>
         id: `${TILES.id}_${model}`,
         type: 'main',
         materialNo: `TI${model}`,
-        name: `${series}瓷砖`,
+        name: `${series}瓷砖（${colour}）`,
         categoryId: TILES.id,
         category: TILES.name,
         brand: RANGE.brand,
