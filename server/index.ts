@@ -7,6 +7,8 @@ import { boardArea } from './areas/boards.ts'
 import { createBucket, fileArea } from './areas/bucket.ts'
 import { callArea } from './areas/calls.ts'
 import { canvassingArea } from './areas/canvassing.ts'
+import { doorArea } from './areas/doors.ts'
+import { estateArea } from './areas/estates.ts'
 import { cardArea } from './areas/cards.ts'
 import { clockInArea } from './areas/clockIn.ts'
 import { companyArea } from './areas/company.ts'
@@ -92,7 +94,7 @@ const REST_AREAS = [
     quotaArea,
     labelArea,
   ],
-  ...[boardArea, boardRankingArea, canvassingArea],
+  ...[boardArea, boardRankingArea, canvassingArea, estateArea, doorArea],
   ...[
     projectArea,
     operationArea,

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { households, type Household } from '../data/canvassing.ts'
-import { staff } from '../data/staff.ts'
+import { summaryOf } from '../data/doorCounts.ts'
 import type { Database } from '../database.ts'
 import { passes } from '../filters.ts'
 import { pageOf, type Service } from '../service.ts'
@@ -23,40 +23,6 @@ function knownOn(db: Database, endTime?: string) {
 const isVisited = ({ visitedAt }: Household) => visitedAt < Infinity
 const groupsBy = (doors: Household[], keyOf: (door: Household) => string) =>
   [...new Set(doors.map(keyOf))].map((key) => doors.filter((door) => keyOf(door) === key))
-
-function summaryOf(doors: Household[]) {
-  const inState = (status: string) => doors.filter(({ decorateStatus }) => decorateStatus === status).length
-  const madeBy = (type: string) => doors.filter(({ decorateType }) => decorateType === type).length
-  return {
-    totalHouseholds: doors.length,
-    noScannedCount: doors.filter((door) => !isVisited(door)).length,
-    noneCount: inState('none'),
-    noDecorateCount: inState('no_decorate'),
-    decoratedCount: inState('decorated'),
-    livedCount: inState('lived'),
-    otherCompanyCount: madeBy('other_company'),
-    selfDecorateCount: madeBy('self'),
-    selfCompanyCount: madeBy('own_company'),
-  }
-}
-
-const WEEK_MS = 7 * 86_400_000
-
-/** Every home was seen before there was anything to decorate. */
-function visitsTo(
-  db: Database,
-  { id, operatorId, realEstateName, buildingNumber, houseNo, visitedAt, decorateStatus }: Household,
-) {
-  const { name: creator, avatar: creatorAvatar, position } = staff(db).find((user) => user.id === operatorId)!
-  const visit = {
-    creator,
-    creatorAvatar,
-    creatorPositionName: position.name,
-    reCustomerFullHouseNo: `${realEstateName}${buildingNumber}${houseNo}室`,
-  }
-  const first = { ...visit, id: `${id}0`, createTime: visitedAt - WEEK_MS, decorateStatus: 'no_decorate' }
-  return [...(decorateStatus === 'no_decorate' ? [] : [{ ...visit, id, createTime: visitedAt, decorateStatus }]), first]
-}
 
 /** What the sales staff have learnt at the doors of the estates. */
 export function canvassingArea(rest: Service) {
@@ -123,12 +89,6 @@ export function canvassingArea(rest: Service) {
       input,
     )
   })
-
-  rest.get('/re/customerDetail/info/cCustomerId/:cCustomerId', ({ input, db }) =>
-    households(db)
-      .filter(({ ccustomerId }) => ccustomerId === input.cCustomerId)
-      .flatMap((door) => visitsTo(db, door)),
-  )
 
   rest.get('/re/call/selectRealEstateCallReport', ({ input, db }) => {
     const called = households(db).filter(({ callCount }) => callCount)

@@ -21,9 +21,10 @@ function written({ customerLeadsId: _, registrationId: __, ...form }: CustomerRe
 }
 
 /** A new customer belongs to whoever files them, and begins with the measure. */
-function file(db: Database, user: Staff, fields: Partial<Customer>) {
+export function fileCustomer(db: Database, user: Staff, fields: Partial<Customer>) {
   const customer = {
     customerDemand: '',
+    tagIds: '',
     ...fields,
     id: db.newId(),
     salesman: user.name,
@@ -52,7 +53,7 @@ export function customerFormArea(rest: Service) {
     const lead = leads(db).find(({ id }) => id === input.customerLeadsId)
     if (lead?.status === FILED) throw new Refusal('该潜客已建档')
     const registration = registrations(db).find(({ id }) => id === input.registrationId)
-    const customer = file(db, user, written(input, lead?.tel ?? registration?.customerTel))
+    const customer = fileCustomer(db, user, written(input, lead?.tel ?? registration?.customerTel))
     if (lead) {
       const { id, salesman, shopName, createTime } = customer
       Object.assign(lead, { status: FILED, customerSalesman: salesman, activeTime: createTime })

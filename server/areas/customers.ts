@@ -1,3 +1,4 @@
+import { households } from '../data/canvassing.ts'
 import { customers, customerTags, type Customer } from '../data/customers.ts'
 import { withSubdepartments } from '../data/departments.ts'
 import { leads } from '../data/leads.ts'
@@ -56,6 +57,12 @@ export const matchesCustomerFilters = (customer: Customer, query: Record<string,
   within(Number(dayOf(customer.nextFollowupDt)), dayOf(query.nextFollowupDtStart), dayOf(query.nextFollowupDtEnd)) &&
   isDue(dayOf(customer.nextFollowupDt), query.nextFollowupDt)
 
+interface PhoneOwner {
+  customerId?: string
+  customerLeadsId?: string
+  realestateCustomerId?: string
+}
+
 export function customerArea(rest: Service) {
   rest.post<CustomerQuery>('/customer/page', ({ input, db, user }) => {
     const { tableType, customerDisplayScope } = input
@@ -80,8 +87,9 @@ export function customerArea(rest: Service) {
   })
   rest.get('/customer/tag/enabledList', () => customerTags)
 
-  rest.post<{ customerId?: string; customerLeadsId?: string }>('/decrypt/tel', ({ input, db }) => {
-    const owner = [...customers(db), ...leads(db)].find(({ id }) => id === (input.customerId || input.customerLeadsId))
+  rest.post<PhoneOwner>('/decrypt/tel', ({ input, db }) => {
+    const asked = input.customerId || input.customerLeadsId || input.realestateCustomerId
+    const owner = [...customers(db), ...leads(db), ...households(db)].find(({ id }) => id === asked)
     if (!owner) throw new Refusal('号码不存在')
     return owner.tel
   })

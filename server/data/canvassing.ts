@@ -1,7 +1,9 @@
+import type { Building, DoorRecord, RealEstate } from '../../src/api/canvassing.ts'
 import { collection, type Database } from '../database.ts'
 import type { Random } from '../random.ts'
 import { customers } from './customers.ts'
-import { estates, type Estate } from './estates.ts'
+import { estates } from './estates.ts'
+import { fullName, mobile } from './people.ts'
 import { staff, type Staff } from './staff.ts'
 
 const DECORATORS = [
@@ -14,20 +16,79 @@ const DECORATORS = [
   '嘉禾木作',
   '匠心居装饰',
 ]
-const WON_AT_THE_DOOR = '102'
+export const WON_AT_THE_DOOR = '102'
 /** Houses of these years are still empty, or just being fitted out. */
-const NEW_SINCE = 2020
+export const NEW_SINCE = 2020
 
-interface Building {
-  estate: Estate
-  number: string
-  operator: Staff
+const PER_FLOOR_MOST = 4
+
+const guidesOf = (db: Database) => staff(db).filter(({ position }) => position.type === 'ShoppingGuide')
+
+export type StoredEstate = RealEstate & {
+  id: string
+  /** The year it was handed over. */
+  year: number
+  creatorId: string
+  createTime: number
 }
 
+/** The estates in which the company has its customers, each in the hands of one of its guides. */
+export const realEstates = collection('realEstates', (db, random): StoredEstate[] => {
+  const guides = guidesOf(db)
+  const visited = estates.filter(({ name }) => customers(db).some((customer) => customer.houseProjectName === name))
+  return visited.map(({ id, name, region, street, district, lng, lat, year }, index) => {
+    const principal = random.pick(guides)
+    return {
+      id,
+      name,
+      region: region.id,
+      address: `浙江省杭州市${district}${street}`,
+      lng: String(lng),
+      lat: String(lat),
+      attribute: year >= NEW_SINCE ? 'new_house' : 'old_house',
+      principal: principal.name,
+      principalId: principal.id,
+      realEstateDeveloper: '',
+      realEstateManager: `${name}物业服务中心`,
+      type: 'residence',
+      coverImage: `VELK/images/homes/home-${(index % 8) + 1}.jpg`,
+      introduce: '',
+      year,
+      creatorId: principal.id,
+      createTime: db.day(-200 - index, 9),
+    }
+  })
+})
+
+export type StoredBuilding = Omit<Building, 'floor' | 'householdsPerFloor'> & {
+  id: string
+  realEstateId: string
+  floor: number
+  householdsPerFloor: number
+}
+
+export const buildings = collection('buildings', (db, random) =>
+  realEstates(db).flatMap(({ id: realEstateId, year, createTime }) =>
+    Array.from({ length: random.whole(2, 4) }, (_, index): StoredBuilding => {
+      const operator = random.pick(guidesOf(db))
+      return {
+        id: `${db.company.id}7${realEstateId}${index + 1}`,
+        realEstateId,
+        number: `${index * 2 + 1}幢`,
+        floor: year > 2010 ? random.whole(11, 18) : 6,
+        householdsPerFloor: random.whole(2, PER_FLOOR_MOST),
+        operatorIdList: [operator.id],
+        operatorList: [operator.name],
+        updateTime: createTime,
+      }
+    }),
+  ),
+)
+
 /** What somebody learnt at the door. */
-function visited(random: Random, { estate }: Building) {
+function visited(random: Random, year: number) {
   const decorateStatus =
-    estate.year >= NEW_SINCE
+    year >= NEW_SINCE
       ? random.pick(['no_decorate', 'no_decorate', 'decorated', 'none'])
       : random.pick(['lived', 'lived', 'lived', 'decorated', 'none'])
   const isDecorated = decorateStatus === 'decorated' || decorateStatus === 'lived'
@@ -44,55 +105,120 @@ function visited(random: Random, { estate }: Building) {
 
 const UNKNOWN = { decorateStatus: '', decorateType: '', decorator: '', callCount: 0, answeredCalls: 0 }
 
-function householdsOf(db: Database, random: Random, building: Building, buildingId: string) {
-  const { estate, number, operator } = building
-  const floors = estate.year > 2010 ? random.whole(11, 18) : 6
-  const perFloor = random.whole(2, 4)
-  const seenFloors = random.whole(0, floors)
-  return Array.from({ length: floors * perFloor }, (_, index) => {
-    const floor = Math.floor(index / perFloor) + 1
-    const isSeen = floor <= seenFloors
+/** A door that nobody has been to. */
+export function household(
+  db: Database,
+  building: StoredBuilding,
+  floorNumber: string,
+  houseNo: string,
+  id = db.newId(),
+) {
+  const estate = realEstates(db).find((entry) => entry.id === building.realEstateId)!
+  return {
+    id,
+    realEstateId: estate.id,
+    realEstateName: estate.name,
+    buildingId: building.id,
+    buildingNumber: building.number,
+    floorNumber,
+    houseNo,
+    name: '',
+    tel: '',
+    whetherFiling: '0',
+    operatorId: building.operatorIdList[0] ?? '',
+    operatorName: building.operatorList[0] ?? '',
+    ccustomerId: '',
+    /** When the first visit was; never is infinite. */
+    visitedAt: Infinity,
+    ...UNKNOWN,
+  }
+}
+
+/** All doors of a building, from the ground up. */
+export const doorsOf = (db: Database, building: StoredBuilding, idOf?: (index: number) => string) =>
+  Array.from({ length: building.floor * building.householdsPerFloor }, (_, index) => {
+    const floor = Math.floor(index / building.householdsPerFloor) + 1
+    const place = (index % building.householdsPerFloor) + 1
+    return household(db, building, `${floor}F`, `${floor}0${place}`, idOf?.(index))
+  })
+
+function seenDoors(db: Database, random: Random, building: StoredBuilding) {
+  const { year } = realEstates(db).find(({ id }) => id === building.realEstateId)!
+  const seenFloors = random.whole(0, building.floor)
+  return doorsOf(db, building, (index) => `${building.id}${String(index + 1).padStart(3, '0')}`).map((door) => {
+    if (parseInt(door.floorNumber) > seenFloors) return door
+    const isKnown = random.chance(0.7)
     return {
-      id: `${buildingId}${String(index + 1).padStart(3, '0')}`,
-      realEstateId: estate.id,
-      realEstateName: estate.name,
-      buildingId,
-      buildingNumber: number,
-      floorNumber: `${floor}F`,
-      houseNo: `${floor}0${(index % perFloor) + 1}`,
-      operatorId: operator.id,
-      operatorName: operator.name,
-      ccustomerId: '',
-      /** When the first visit was; never is infinite. */
-      visitedAt: isSeen ? db.day(-random.whole(0, 150), random.whole(10, 19)) : Infinity,
-      ...(isSeen ? visited(random, building) : UNKNOWN),
+      ...door,
+      name: isKnown ? fullName(random) : '',
+      tel: isKnown && random.chance(0.8) ? mobile(random) : '',
+      visitedAt: db.day(-random.whole(0, 150), random.whole(10, 19)),
+      ...visited(random, year),
     }
   })
 }
 
-/** The doors that the sales staff go to, in the estates where the company has its customers. */
+/** The doors that the sales staff go to. */
 export const households = collection('households', (db, random) => {
-  const guides = staff(db).filter(({ position }) => position.type === 'ShoppingGuide')
-  const visitedEstates = estates.filter(({ name }) =>
-    customers(db).some((customer) => customer.houseProjectName === name),
-  )
-  const all = visitedEstates.flatMap((estate) =>
-    Array.from({ length: random.whole(2, 4) }, (_, index) => {
-      const building = { estate, number: `${index * 2 + 1}幢`, operator: random.pick(guides) }
-      return householdsOf(db, random, building, `${db.company.id}7${estate.id}${index + 1}`)
-    }).flat(),
-  )
+  const all = buildings(db).flatMap((building) => seenDoors(db, random, building))
   // The company's own sites are known without a visit; other customers were won at their doors.
-  for (const { id, houseProjectName, createTime, projectId, customerSource } of customers(db)) {
+  for (const { id, name, tel, houseProjectName, createTime, projectId, customerSource } of customers(db)) {
     if (!projectId && customerSource !== WON_AT_THE_DOOR) continue
     const home = all.find((door) => door.realEstateName === houseProjectName && !door.ccustomerId)
     const state = projectId
       ? { decorateStatus: 'decorated', decorateType: 'own_company' }
       : { decorateStatus: 'no_decorate', decorateType: '' }
-    if (home)
-      Object.assign(home, state, { decorator: '', ccustomerId: id, visitedAt: Math.min(home.visitedAt, createTime) })
+    const owner = { name, tel, whetherFiling: '1', ccustomerId: id, decorator: '' }
+    if (home) Object.assign(home, state, owner, { visitedAt: Math.min(home.visitedAt, createTime) })
   }
   return all
 })
 
 export type Household = ReturnType<typeof households>[number]
+
+const WEEK_MS = 7 * 86_400_000
+const REMARKS = [
+  '业主在家，客厅已铺砖，正在看柜子。',
+  '门口贴着施工许可证，工人说月底完工。',
+  '业主下周回来，约好再谈。',
+  '',
+]
+
+export type StoredRecord = DoorRecord & { reCustomerId: string; createTime: number }
+
+/** Who noted something, and at which door. */
+export function authorOf({ name, avatar, position }: Staff, door: Household) {
+  return {
+    creator: name,
+    creatorAvatar: avatar,
+    creatorPositionName: position.name,
+    reCustomerFullHouseNo: `${door.realEstateName}${door.buildingNumber}${door.houseNo}室`,
+  }
+}
+
+/** What was noted at the doors, the latest first. Every home was seen before there was anything to decorate. */
+export const doorRecords = collection('doorRecords', (db, random): StoredRecord[] =>
+  households(db).flatMap((door) => {
+    const { id, operatorId, visitedAt, decorateStatus, decorateType, decorator } = door
+    const user = staff(db).find((person) => person.id === operatorId)
+    if (visitedAt === Infinity || !user) return []
+    const visit = { ...authorOf(user, door), reCustomerId: id, recordType: 'visit', sourceName: '扫楼走访' }
+    const first: StoredRecord = {
+      ...visit,
+      id: `${id}0`,
+      createTime: visitedAt - WEEK_MS,
+      decorateStatus: 'no_decorate',
+    }
+    if (decorateStatus === 'no_decorate') return [first]
+    const last: StoredRecord = {
+      ...visit,
+      id,
+      createTime: visitedAt,
+      decorateStatus,
+      decorateType,
+      decorator,
+      decorateRemark: random.pick(REMARKS),
+    }
+    return [last, first]
+  }),
+)

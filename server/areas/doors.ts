@@ -1,0 +1,104 @@
+import type { DoorRecord, HouseholdUpdate } from '../../src/api/canvassing.ts'
+import {
+  authorOf,
+  buildings,
+  doorRecords,
+  household,
+  households,
+  WON_AT_THE_DOOR,
+  type Household,
+} from '../data/canvassing.ts'
+import { DOOR_FILTERS, summaryOf } from '../data/doorCounts.ts'
+import type { Staff } from '../data/staff.ts'
+import type { Database } from '../database.ts'
+import { find, remove } from '../records.ts'
+import { Refusal, type Call, type Service } from '../service.ts'
+import { fileCustomer } from './customerForm.ts'
+import { maskPhone } from './customers.ts'
+
+function shownDoor(db: Database, { visitedAt: _, answeredCalls: __, ...door }: Household) {
+  const detailList = doorRecords(db).filter(({ reCustomerId }) => reCustomerId === door.id)
+  return { ...door, tel: door.tel && maskPhone(door.tel), existDetail: detailList.length > 0, detailList }
+}
+
+/** A record moves its door: what was seen last holds. */
+function addRecord(db: Database, user: Staff, door: Household, record: DoorRecord) {
+  const createTime = Date.now()
+  doorRecords(db).unshift({
+    ...record,
+    ...authorOf(user, door),
+    id: db.newId(),
+    reCustomerId: door.id,
+    recordType: 'visit',
+    sourceName: '扫楼走访',
+    createTime,
+  })
+  const { decorateStatus = '', decorateType = '', decorator = '' } = record
+  Object.assign(door, { decorateStatus, decorateType, decorator, visitedAt: Math.min(door.visitedAt, createTime) })
+}
+
+function updateDoor({ input, db, user }: Call<HouseholdUpdate>) {
+  const door = find(households(db), input.id, '住户不存在')
+  const { name = '', tel = door.tel, houseNo = door.houseNo, whetherFiling, cCustomerId, detailSaveCmd } = input
+  const isTaken = households(db).some(
+    (other) => other !== door && other.buildingId === door.buildingId && other.houseNo === houseNo,
+  )
+  if (isTaken) throw new Refusal('该房号已存在')
+  const isNewFile = whetherFiling === '1' && !door.ccustomerId
+  Object.assign(door, { name, tel, houseNo, whetherFiling })
+  if (cCustomerId) door.ccustomerId = cCustomerId
+  else if (isNewFile) {
+    const address = `${door.realEstateName}${door.buildingNumber}`
+    const house = { houseProjectName: door.realEstateName, houseNum: `${door.buildingNumber}${houseNo}室`, address }
+    door.ccustomerId = fileCustomer(db, user, { name, tel, customerSource: WON_AT_THE_DOOR, ...house }).id
+  }
+  if (detailSaveCmd) addRecord(db, user, door, detailSaveCmd)
+}
+
+function addDoor({ input, db }: Call<{ buildingId: string; floorNumber: string; houseNo: string }>) {
+  const building = find(buildings(db), input.buildingId, '楼栋不存在')
+  const { floorNumber, houseNo } = input
+  const beside = households(db).filter(({ buildingId }) => buildingId === building.id)
+  if (beside.some((door) => door.houseNo === houseNo)) throw new Refusal('该房号已存在')
+  households(db).push(household(db, building, floorNumber, houseNo))
+}
+
+function floorsOf(db: Database, buildingId: string, searchType = 'totalHouseholds') {
+  const { floor } = find(buildings(db), buildingId, '楼栋不存在')
+  const doors = households(db).filter((door) => door.buildingId === buildingId && DOOR_FILTERS[searchType]?.(door))
+  return Array.from({ length: floor }, (_, index) => {
+    const floorNumber = `${index + 1}F`
+    const own = doors.filter((door) => door.floorNumber === floorNumber)
+    const customerList = own.toSorted((one, other) => one.houseNo.localeCompare(other.houseNo, 'en', { numeric: true }))
+    return { floorNumber, buildingId, customerList: customerList.map((door) => shownDoor(db, door)) }
+  }).filter(({ customerList }) => customerList.length || searchType === 'totalHouseholds')
+}
+
+/** The doors of a building, with what was noted there. */
+export function doorArea(rest: Service) {
+  rest.get('/re/statistics/building/:buildingId', ({ input, db }) => {
+    const doors = households(db).filter(({ buildingId }) => buildingId === input.buildingId)
+    return { ...summaryOf(doors), noneCount: doors.filter(DOOR_FILTERS.none!).length }
+  })
+  rest.get('/re/customer/list/:buildingId', ({ input, db }) => floorsOf(db, input.buildingId!, input.searchType))
+  rest.get('/re/customer/info', ({ input, db }) => shownDoor(db, find(households(db), input.id, '住户不存在')))
+  rest.post<HouseholdUpdate>('/re/customer/update', updateDoor)
+  rest.post<{ buildingId: string; floorNumber: string; houseNo: string }>('/re/customer/saveRoomNumber', addDoor)
+  rest.post<{ id: string }>('/re/customer/deleteRoomNumber', ({ input, db }) => {
+    remove(households(db), ({ id }) => id === input.id)
+    remove(doorRecords(db), ({ reCustomerId }) => reCustomerId === input.id)
+  })
+  rest.get('/re/customer/callCount/:reCustomerId', ({ input, db }) => {
+    find(households(db), input.reCustomerId, '住户不存在').callCount++
+  })
+  rest.get('/re/customer/trovoQualified', ({ db }) => ({ bound: db.company.bound }))
+
+  rest.get('/re/customerDetail/info', ({ input, db }) => find(doorRecords(db), input.id, '扫楼记录不存在'))
+  rest.get('/re/customerDetail/info/cCustomerId/:cCustomerId', ({ input, db }) => {
+    const doors = households(db).filter(({ ccustomerId }) => ccustomerId === input.cCustomerId)
+    return doorRecords(db).filter(({ reCustomerId }) => doors.some(({ id }) => id === reCustomerId))
+  })
+  rest.post<DoorRecord>('/re/customerDetail/save', ({ input, db, user }) =>
+    addRecord(db, user, find(households(db), input.reCustomerId, '住户不存在'), input),
+  )
+}

@@ -1,0 +1,150 @@
+import type { Building, RealEstate, RealEstateQuery } from '../../src/api/canvassing.ts'
+import {
+  buildings,
+  doorsOf,
+  households,
+  NEW_SINCE,
+  realEstates,
+  type Household,
+  type StoredBuilding,
+} from '../data/canvassing.ts'
+import { withSubdepartments } from '../data/departments.ts'
+import { countsOf } from '../data/doorCounts.ts'
+import { staff, type Staff } from '../data/staff.ts'
+import type { Database } from '../database.ts'
+import { mentions, passes } from '../filters.ts'
+import { find, remove } from '../records.ts'
+import { pageOf, Refusal, type Call, type Service } from '../service.ts'
+
+/** The estates that a person may see: those they answer for or walk, or all that they manage. */
+function estatesFor(db: Database, user: Staff, { tableType, page }: Partial<RealEstateQuery>) {
+  const walks = (id: string) =>
+    buildings(db).some(({ realEstateId, operatorIdList }) => realEstateId === id && operatorIdList.includes(user.id))
+  return realEstates(db).filter(
+    ({ id, creatorId, principalId }) =>
+      tableType === 'myManage' || [creatorId, principalId].includes(user.id) || (page === 'realEstate' && walks(id)),
+  )
+}
+
+function estatePage({ input, db, user }: Call<RealEstateQuery>) {
+  const departments = withSubdepartments(db, input.departmentIdList ?? [])
+  const operatorsOf = (estateId: string) =>
+    buildings(db).flatMap(({ realEstateId, operatorList }) => (realEstateId === estateId ? operatorList : []))
+  const isInDepartments = (personId: string) =>
+    !departments.length || departments.includes(staff(db).find(({ id }) => id === personId)?.department.id ?? '')
+  const found = estatesFor(db, user, input).filter(
+    ({ id, name, principal, principalId }) =>
+      mentions([name], input.realEstateName) &&
+      passes(principal, input.principal) &&
+      passes(operatorsOf(id), input.operator) &&
+      isInDepartments(principalId),
+  )
+  const rows = found
+    .toSorted((one, other) => other.createTime - one.createTime)
+    .map(({ id, name, createTime }) => ({
+      businessId: id,
+      businessName: name,
+      createTime,
+      ...countsOf(
+        db,
+        households(db).filter(({ realEstateId }) => realEstateId === id),
+      ),
+    }))
+  return pageOf(rows, input)
+}
+
+/** What a building holds of what was sent, with a door for each of its households. */
+function addBuilding(db: Database, realEstateId: string, { number, floor, householdsPerFloor, ...sent }: Building) {
+  const { operatorIdList = [] } = sent
+  const building: StoredBuilding = {
+    id: db.newId(),
+    realEstateId,
+    number,
+    floor: Number(floor),
+    householdsPerFloor: Number(householdsPerFloor),
+    operatorIdList,
+    operatorList: staff(db).flatMap(({ id, name }) => (operatorIdList.includes(id) ? name : [])),
+    updateTime: Date.now(),
+  }
+  buildings(db).push(building)
+  households(db).push(...doorsOf(db, building))
+}
+
+/** A building that has shrunk loses its uppermost doors, one that has grown gets new ones. */
+function changeBuilding(db: Database, building: StoredBuilding, { id: _, ...sent }: Building) {
+  Object.assign(building, sent, {
+    floor: Number(sent.floor),
+    householdsPerFloor: Number(sent.householdsPerFloor),
+    updateTime: Date.now(),
+  })
+  const wanted = doorsOf(db, building)
+  const own = households(db).filter(({ buildingId }) => buildingId === building.id)
+  const isWanted = ({ houseNo, ccustomerId }: Household) =>
+    !!ccustomerId || wanted.some((door) => door.houseNo === houseNo)
+  remove(households(db), (door) => door.buildingId === building.id && !isWanted(door))
+  households(db).push(...wanted.filter(({ houseNo }) => !own.some((door) => door.houseNo === houseNo)))
+  for (const door of own) door.buildingNumber = building.number
+}
+
+function removeBuildings(db: Database, isGone: (building: StoredBuilding) => boolean) {
+  const ids = buildings(db)
+    .filter(isGone)
+    .map(({ id }) => id)
+  remove(buildings(db), ({ id }) => ids.includes(id))
+  remove(households(db), ({ buildingId }) => ids.includes(buildingId))
+}
+
+function saveEstate({ input, db, user }: Call<RealEstate>) {
+  const { forceCreate, buildingList = [], ...fields } = input
+  const isKnown = realEstates(db).some(({ name, region }) => name === fields.name && region === fields.region)
+  if (isKnown && !forceCreate) throw new Refusal('已存在相同的楼盘', '100801')
+  const id = db.newId()
+  realEstates(db).unshift({ ...fields, id, year: NEW_SINCE, creatorId: user.id, createTime: Date.now() })
+  for (const building of buildingList) addBuilding(db, id, building)
+  return id
+}
+
+function updateEstate(db: Database, { buildingList: _, forceCreate: __, ...fields }: RealEstate) {
+  Object.assign(find(realEstates(db), fields.id, '楼盘不存在'), fields)
+}
+
+/** Estates, their buildings and doors, as the sales staff keep them. */
+export function estateArea(rest: Service) {
+  rest.post<RealEstateQuery>('/re/statistics/page', estatePage)
+  rest.get('/re/realEstate/info', ({ input, db }) => {
+    const estate = find(realEstates(db), input.id, '楼盘不存在')
+    return { ...estate, buildingList: buildings(db).filter(({ realEstateId }) => realEstateId === estate.id) }
+  })
+  rest.post<RealEstate>('/re/realEstate/save', saveEstate)
+  rest.post<RealEstate>('/re/realEstate/update', ({ input, db }) => updateEstate(db, input))
+  rest.get('/re/realEstate/delete', ({ input, db }) => {
+    removeBuildings(db, ({ realEstateId }) => realEstateId === input.id)
+    remove(realEstates(db), ({ id }) => id === input.id)
+  })
+
+  rest.get<{ realEstateId: string; showAll: string }>('/re/statistics/buildings/:realEstateId', ({ input, db, user }) =>
+    buildings(db)
+      .filter(
+        ({ realEstateId, operatorIdList }) =>
+          realEstateId === input.realEstateId &&
+          (input.showAll === 'true' || operatorIdList.includes(user.id) || user.position.type !== 'ShoppingGuide'),
+      )
+      .map(({ id, number, operatorList }) => ({
+        businessId: id,
+        businessName: number,
+        operatorList,
+        ...countsOf(
+          db,
+          households(db).filter(({ buildingId }) => buildingId === id),
+        ),
+      })),
+  )
+  rest.get('/re/building/info', ({ input, db }) => find(buildings(db), input.id, '楼栋不存在'))
+  rest.post<Building[]>('/re/building/save', ({ input, db }) => {
+    for (const building of input) addBuilding(db, building.realEstateId ?? '', building)
+  })
+  rest.post<Building>('/re/building/update', ({ input, db }) =>
+    changeBuilding(db, find(buildings(db), input.id, '楼栋不存在'), input),
+  )
+  rest.get('/re/building/delete', ({ input, db }) => removeBuildings(db, ({ id }) => id === input.id))
+}
