@@ -10,7 +10,7 @@ it('moves everything that counts a door when somebody notes what was seen there'
     return (await client.post('/re/statistics/page', query)).data.records[0]
   }
   const { businessId: estateId, noDecorateCount, customerCount, totalHouseholds } = await estate()
-  const [building] = (await client.get(`/re/statistics/buildings/${estateId}`, { showAll: true })).data
+  const [building] = (await client.get(`/re/statistics/buildings/${estateId}`, { showAll: 'true' })).data
   const floors = async (searchType: string) =>
     (await client.get(`/re/customer/list/${building.businessId}`, { searchType })).data
   const [floor] = (await floors('none')).slice(-1)
