@@ -46,7 +46,16 @@ function find(db: Database, id?: string) {
 
 /** What lists show of an order. */
 function showOrder(order: StoredSaleOrder, db: Database): SaleOrder {
-  const { customerId, projectId, creator, createTime, isDraft, orderTime = createTime, lines } = order
+  const {
+    customerId,
+    projectId,
+    creator,
+    createTime,
+    isDraft,
+    orderTime = createTime,
+    orderCreator = creator,
+    lines,
+  } = order
   const customer = customers(db).find(({ id }) => id === customerId)
   const status = statusOf(order)
   return {
@@ -64,7 +73,7 @@ function showOrder(order: StoredSaleOrder, db: Database): SaleOrder {
     statusDesc: statusText(status),
     creator,
     createTime,
-    ...(!isDraft && { orderCreator: creator, orderTime }),
+    ...(!isDraft && { orderCreator, orderTime }),
     returnedStatus: returnedStatusOf(saleReturns(db), order.id),
     supplierReturnedStatus: supplierReturnedStatusOf(saleReturns(db), lines),
     showForwardSupplierButton: lines.some(({ supplierId }) => supplierId),
@@ -227,7 +236,7 @@ export function saleOrderArea(rest: Service) {
     refuseOrdered(db, order)
     // It begins anew in an approval of its own.
     if (order.processInstanceId) cancelProcess(db, order.processInstanceId)
-    const placed = { isDraft: false, orderTime: Date.now(), processInstanceId: '' }
+    const placed = { isDraft: false, orderTime: Date.now(), orderCreator: call.user.name, processInstanceId: '' }
     save({ ...call, db, input: { ...input, order: placed } })
   })
 

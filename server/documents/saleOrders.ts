@@ -25,8 +25,9 @@ export interface StoredSaleOrder
     Pick<SaleOrder, 'remark' | 'attachmentList' | 'createSource' | 'orderType' | 'originalOrderId'> {
   creator: string
   signForattachmentList?: SaleOrder['signForattachmentList']
-  /** When it was placed, where that was not at once. */
+  /** When it was placed and by whom, where that was not at once. */
   orderTime?: number
+  orderCreator?: string
   /** Saved, to be placed later. */
   isDraft?: boolean
   lines: SaleLine[]

@@ -17,9 +17,10 @@ export interface EditedLine extends OrderedMaterial {
 export const needsSupplier = ({ purchaseMethods }: Pick<OrderedMaterial, 'purchaseMethods'>) =>
   !!purchaseMethods && purchaseMethods !== FROM_STORE
 
-/** Another way to buy a material comes with its usual supplier. */
-export function changeMethod(line: EditedLine, purchaseMethods: string) {
+/** Another way to buy a material comes with its usual supplier, unless whoever delivers stays the same. */
+export function changeMethod(line: EditedLine, purchaseMethods: string, keepsSupplier = false) {
   line.purchaseMethods = purchaseMethods
+  if (keepsSupplier) return
   const isBought = needsSupplier(line)
   line.supplierId = isBought ? line.defaultSupplierId : ''
   line.supplierName = isBought ? line.defaultSupplierName : ''
