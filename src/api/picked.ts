@@ -30,10 +30,5 @@ export interface ChosenPlace {
   address: string
 }
 
-/** An auxiliary material: of the catalogue, or one that a cutting template names. `num` is how many. */
-export interface ChosenMaterial extends Partial<Material> {
-  materialId?: string
-  materialCO?: Material & { quantity?: number }
-  quantity?: number
-  num?: number
-}
+/** An auxiliary material, and how much of it. */
+export type ChosenMaterial = Material & { quantity: number }

@@ -11,9 +11,9 @@ const direct = {
 it('adds to what is ordered already, and a line for everything else', () => {
   const lines: PickingLine[] = [{ id: '1', materialId: 'm1', quantity: 0.1, remark: '请送至楼层' }]
   addToOrder(lines, [
-    { materialId: 'm1', num: 0.2 },
-    { id: 't1', materialId: 'm2', materialCO: { ...material, ...direct, quantity: 3 } },
-    { ...material, id: 'm3', quantity: 5, num: 5 },
+    { ...material, id: 'm1', quantity: 0.2 },
+    { ...material, ...direct, quantity: 3 },
+    { ...material, id: 'm3', quantity: 5 },
   ])
   expect(lines).toMatchObject([
     { id: '1', quantity: 0.3, remark: '请送至楼层' },

@@ -6,22 +6,20 @@ import { changeMethod, FROM_STORE, type EditedLine } from './orderLines'
 
 export type PickingLine = PickingOrderMaterial & EditedLine
 
-/** The line of an order that a chosen material makes. */
-function lineOf({ materialCO, ...chosen }: ChosenMaterial, materialId: string, quantity: number): PickingLine {
-  const { name, imageUrl, brand, model, spec, unit, no, ...material } = { ...chosen, ...materialCO }
+function lineOf(material: ChosenMaterial): PickingLine {
   const line: PickingLine = {
     id: '',
-    materialId,
-    materialName: name,
-    materialCategory: chosen.categoryName ?? material.categoryName,
-    materialCategoryId: chosen.categoryId ?? material.categoryId,
-    coverImage: imageUrl,
-    brand,
-    model,
-    spec,
-    unit,
-    no,
-    quantity,
+    materialId: material.id,
+    materialName: material.name,
+    materialCategory: material.categoryName,
+    materialCategoryId: material.categoryId,
+    coverImage: material.imageUrl,
+    brand: material.brand,
+    model: material.model,
+    spec: material.spec,
+    unit: material.unit,
+    no: material.no,
+    quantity: material.quantity,
     defaultSupplierId: material.defaultSupplierId,
     defaultSupplierName: material.defaultSupplierName,
   }
@@ -32,11 +30,9 @@ function lineOf({ materialCO, ...chosen }: ChosenMaterial, materialId: string, q
 /** Puts chosen materials on an order: more of those that are on it already, a line for each of the others. */
 export function addToOrder(lines: PickingLine[], chosen: ChosenMaterial[]) {
   for (const material of chosen) {
-    const materialId = material.materialId || material.id || material.materialCO?.id || ''
-    const more = material.num ?? material.quantity ?? material.materialCO?.quantity ?? 1
-    const known = lines.find((line) => line.materialId === materialId)
-    if (known) known.quantity = addAmounts([known.quantity, more])
-    else lines.push(lineOf(material, materialId, more))
+    const known = lines.find(({ materialId }) => materialId === material.id)
+    if (known) known.quantity = addAmounts([known.quantity, material.quantity])
+    else lines.push(lineOf(material))
   }
 }
 
