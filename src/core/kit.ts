@@ -84,6 +84,8 @@ export interface ScreenOptionGroup {
   multiple?: boolean
   /** Shown only while these other groups have these values, and forgotten with them. */
   needs?: Record<string, KitOption['value']>
+  /** Holds when no other choice does. */
+  fallback?: KitOption['value']
   value?: FilterValue
 }
 

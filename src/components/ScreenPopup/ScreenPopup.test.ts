@@ -6,7 +6,7 @@ import ScreenPopup from './index.vue'
 
 const option = (label: string, value: string) => ({ label, value })
 
-function drawer() {
+function drawer(further: ScreenOptionGroup[] = []) {
   const groups: ScreenOptionGroup[] = [
     {
       key: 'customerStatusList',
@@ -27,6 +27,7 @@ function drawer() {
       needs: { deviceBindStatus: 'BING' },
       options: [option('在线', 'online')],
     },
+    ...further,
   ]
   const data = ref(groups)
   const wrapper = mount(ScreenPopup, { props: { modelValue: true, optionData: data.value } })
@@ -62,6 +63,17 @@ describe('the filter drawer', () => {
     await tap('施工中')
     await tap('不限')
     expect(values()).toEqual([['sign'], null, null])
+  })
+
+  it('keeps one of the choices where one always holds', async () => {
+    const options = [option('我创建的', 'created'), option('我管理的', 'managed')]
+    const { tap, values } = drawer([{ key: 'scope', label: '分类', fallback: 'managed', value: 'managed', options }])
+    const scopes = []
+    for (const text of ['我创建的', '我创建的', '重置']) {
+      await tap(text)
+      scopes.push(values()[3])
+    }
+    expect(scopes).toEqual(['created', 'created', 'managed'])
   })
 
   it('hands over a copy that later taps leave alone, and clears everything on reset', async () => {

@@ -82,6 +82,16 @@ it('marks a preset in the drawer among the choices that are offered', async () =
   expect(valueOf(filters, 'range')).toBe('OWN')
 })
 
+it('asks for people by their names where the server knows them so, and for one scope in any case', async () => {
+  const filters = useFilters([
+    { key: 'principal', label: '小区长', source: { pick: 'people', by: 'name' } },
+    { key: 'scope', label: '分类', source: { fixed: [] }, fallback: 'managed' },
+  ])
+  expect([filters.toQuery(), filters.isActive()]).toEqual([{ scope: 'managed' }, false])
+  filters.confirm([{ key: 'principal', label: '', value: [{ id: '7', name: '高海峰' }] }])
+  expect(filters.toQuery()).toEqual({ principal: '高海峰', scope: 'managed' })
+})
+
 it('filters on when its choices can not be had', async () => {
   fakeServer(() => refused())
   const filters = useFilters(schema)

@@ -14,7 +14,8 @@ export type FilterSource =
   | { load: () => Promise<KitOption[]> }
   /** The fields for the first and the last day; `exact` leaves the last one at its first moment. */
   | { days: [start: string, end: string]; exact?: boolean }
-  | { pick: 'people' | 'departments' }
+  /** By their ids, unless the server knows them by their names. */
+  | { pick: 'people' | 'departments'; by?: 'name' }
 
 /** A group of choices by which a list is filtered. */
 export interface FilterGroup {
@@ -30,6 +31,8 @@ export interface FilterGroup {
   /** Shown only while these other groups have these values. */
   needs?: Record<string, Choice>
   initial?: FilterValue
+  /** One of the choices always holds: this one unless the user wants another. */
+  fallback?: Choice
   /** The list does not count as filtered by this group. */
   discreet?: boolean
   /** Out of sight it falls back to its initial value. */
@@ -59,8 +62,8 @@ function fieldsOf({ key, source, multiple }: FilterGroup, value: FilterValue = n
     return start && end ? { [source.days[0]]: start, [source.days[1]]: source.exact ? end : endOfDay(end) } : {}
   }
   if ('pick' in source) {
-    const ids = ((value ?? []) as NamedEntry[]).map(({ id }) => id)
-    return ids.length ? { [key]: multiple ? ids : ids[0] } : {}
+    const picked = ((value ?? []) as NamedEntry[]).map((entry) => entry[source.by ?? 'id'])
+    return picked.length ? { [key]: multiple ? picked : picked[0] } : {}
   }
   return { [key]: typeof value === 'string' ? (FLAGS[value] ?? value) : value }
 }
@@ -68,7 +71,8 @@ function fieldsOf({ key, source, multiple }: FilterGroup, value: FilterValue = n
 /** The filters of a list, declared as groups: their drawer, their fields of the query and presets from other pages. */
 export function useFilters(schema: FilterGroup[], tabs: () => Record<string, unknown> = () => ({})) {
   const app = useAppStore()
-  const empty = ({ multiple, initial }: FilterGroup): FilterValue => initial ?? (multiple ? [] : null)
+  const empty = ({ multiple, initial, fallback }: FilterGroup): FilterValue =>
+    initial ?? (multiple ? [] : (fallback ?? null))
   const initial = () => Object.fromEntries(schema.map((group) => [group.key, empty(group)]))
   const chosen = ref<Record<string, FilterValue>>(initial())
   const options = ref<Record<string, KitOption[]>>({})
@@ -86,7 +90,7 @@ export function useFilters(schema: FilterGroup[], tabs: () => Record<string, unk
   /** A copy for each opening: what is marked in the drawer counts once it is confirmed. */
   const groups = computed<ScreenOptionGroup[]>(() => {
     void openings.value
-    return shown.value.map(({ key, label, multiple, needs, source }) => {
+    return shown.value.map(({ key, label, multiple, needs, fallback, source }) => {
       const offered = options.value[key] ?? []
       const asOffered = (value: Choice) => offered.find((option) => same(option.value, value))?.value ?? value
       const value = chosen.value[key] ?? null
@@ -96,7 +100,7 @@ export function useFilters(schema: FilterGroup[], tabs: () => Record<string, unk
         : value === null
           ? null
           : asOffered(value)
-      return { key, label, kind, multiple, needs, options: offered, value: kind ? value : marked }
+      return { key, label, kind, multiple, needs, fallback, options: offered, value: kind ? value : marked }
     })
   })
 
@@ -151,6 +155,11 @@ export function useFilters(schema: FilterGroup[], tabs: () => Record<string, unk
           fieldsOf(group, shown.value.includes(group) ? chosen.value[group.key] : kindOf(group.source) ? null : ''),
         ),
       ),
-    isActive: () => !isForeign.value && shown.value.some(({ key, discreet }) => !discreet && isSet(chosen.value[key])),
+    isActive: () =>
+      !isForeign.value &&
+      shown.value.some(({ key, discreet, fallback }) => {
+        const value = chosen.value[key]
+        return !discreet && isSet(value) && value !== fallback
+      }),
   })
 }

@@ -25,6 +25,7 @@ interface ListPageOptions<Row, Query> {
   /** Further fields of the query, read anew for every page. */
   query?: () => object
   pageSize?: number
+  order?: (one: Row, other: Row) => number
   /** A business list: its data scopes are the first strip, and other pages lead to it with a preset. */
   scopes?: ListKey
   strips?: ListStrip[]
@@ -81,6 +82,7 @@ export function useListPage<Row, Query extends object = object>(options: ListPag
     },
     query,
     pageSize: options.pageSize,
+    order: options.order,
   })
 
   function choose(field: string, name: TabItem['name']) {

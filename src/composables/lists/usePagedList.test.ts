@@ -60,6 +60,16 @@ describe('usePagedList', () => {
     expect(list.rows).toEqual([7])
   })
 
+  it('puts rows in their order that come late', async () => {
+    const { calls, fetch } = slowServer()
+    const list = usePagedList({ fetch, order: (one, other) => other - one })
+    void list.reload()
+    await calls[0]!.answer([7, 5, 4])
+    void list.more()
+    await calls[1]!.answer([6, 3])
+    expect(list.rows).toEqual([7, 6, 5, 4, 3])
+  })
+
   it('looks for more behind every full page when the total is not told', async () => {
     const fetch = async ({ pageNo }: PageRequest) => ({
       status: true as const,

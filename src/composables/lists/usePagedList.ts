@@ -15,6 +15,8 @@ interface PagedListOptions<Row, Query> {
   /** The filters, read anew for every page. */
   query?: () => Query
   pageSize?: number
+  /** Sorts all rows, whatever page they came with. */
+  order?: (one: Row, other: Row) => number
   /** Covers the app while the first page loads. */
   overlay?: boolean
 }
@@ -24,7 +26,7 @@ interface PagedListOptions<Row, Query> {
  * again, never skipped; an answer that a newer query has overtaken is dropped.
  */
 export function usePagedList<Row, Query extends object = object>(options: PagedListOptions<Row, Query>) {
-  const { fetch, query = () => ({}) as Query, pageSize = 10, overlay = false } = options
+  const { fetch, query = () => ({}) as Query, pageSize = 10, order, overlay = false } = options
   const rows = ref([]) as Ref<Row[]>
   const total = ref(0)
   const state = shallowRef<ListState>('')
@@ -48,7 +50,8 @@ export function usePagedList<Row, Query extends object = object>(options: PagedL
       return
     }
     const records = reply.data?.records ?? []
-    rows.value = page === 1 ? records : [...rows.value, ...records]
+    const all = page === 1 ? records : [...rows.value, ...records]
+    rows.value = order ? all.toSorted(order) : all
     // Some answers don't tell the total: there may be more whenever a page is full.
     const known = reply.data?.total ?? rows.value.length + (records.length < size ? 0 : 1)
     total.value = reply.data?.total ?? rows.value.length

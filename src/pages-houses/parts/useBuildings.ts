@@ -1,0 +1,21 @@
+import { apiReStatisticsBuildingsRealEstateId, type BuildingStatistics } from '@/api/canvassing'
+import { useAppEvent } from '@/composables/page/appEvents'
+import { useLoad } from '@/composables/page/useLoad'
+import { usePage } from '@/composables/page/usePage'
+import { push } from '@/core/navigation'
+
+/** The buildings of the estate that the page was opened for. */
+export function useBuildings() {
+  const page = usePage()
+  const { id: realEstateId = '', title: realEstateName = '', tab } = page.query
+  const isManaging = tab === 'manage'
+  page.title = realEstateName || page.title
+
+  const buildings = useLoad(() => apiReStatisticsBuildingsRealEstateId({ realEstateId, showAll: isManaging }))
+  useAppEvent('fresh-building-list', () => void buildings.load())
+
+  const walk = ({ businessId: id, businessName }: BuildingStatistics) =>
+    push('floor-list', { id, businessId: id, title: `${realEstateName}-${businessName}`, realEstateName })
+
+  return { realEstateId, isManaging, buildings, walk }
+}
