@@ -1,13 +1,15 @@
-import { emitAppEvent, type AppEvents } from '../page/appEvents'
+import { emitAppEvent } from '../page/appEvents'
 
-const HEARD_OF = {
-  /** What is known of a door, or who lives behind it. */
-  door: ['update-floor-list', 'update-door-record', 'fresh-building-list', 'init-house-list'],
-  /** There is a door more, or one less. */
-  doors: ['update-floor-list', 'fresh-building-list', 'init-house-list'],
-  building: ['fresh-building-list', 'init-house-list'],
+const HEARD_BY = {
   estate: ['init-house-list'],
-} satisfies Record<string, (keyof AppEvents)[]>
+  building: ['fresh-building-list', 'init-house-list'],
+  /** One more, or one less. */
+  doors: ['update-floor-list', 'fresh-building-list', 'init-house-list'],
+  /** What is known of one, or who lives there. */
+  door: ['update-floor-list', 'update-door-record', 'fresh-building-list', 'init-house-list'],
+} as const
 
-/** Lets every page that shows it, or counts it, load anew. */
-export const canvassingChanged = (what: keyof typeof HEARD_OF) => HEARD_OF[what].forEach((event) => emitAppEvent(event))
+/** Lets all pages count anew that show what was changed: a door counts in its building, and that in its estate. */
+export function announceChange(changed: keyof typeof HEARD_BY) {
+  for (const event of HEARD_BY[changed]) emitAppEvent(event)
+}
