@@ -35,6 +35,8 @@ interface ShownActions {
   id: number
   title: string
   texts: string[]
+  /** The place of the one that holds at present. */
+  current?: number
   choose: (index: number) => void
   cancel: () => void
 }
@@ -154,23 +156,24 @@ export async function askForText(title: string, options: ModalOptions = {}) {
   return text || null
 }
 
-/** Offers the first six texts and resolves with the chosen one; a closed sheet rejects. */
-export function chooseAction(texts: string[], title = '') {
-  return new Promise<{ tapIndex: number; value: string }>((resolve, reject) => {
+/** Offers the texts on a sheet, one of which may hold at present; answers the place of the chosen one. */
+export function chooseFrom(texts: string[], { title = '', current }: { title?: string; current?: number } = {}) {
+  return new Promise<number | null>((resolve) => {
     feedback.actions?.cancel()
     const id = ++lastId
-    const close = (then: () => void) => {
+    const close = (answer: number | null) => {
       if (feedback.actions?.id !== id) return
       feedback.actions = null
-      then()
+      resolve(answer)
     }
-    const offered = texts.slice(0, MOST_ACTIONS)
-    feedback.actions = {
-      id,
-      title,
-      texts: offered,
-      choose: (tapIndex) => close(() => resolve({ tapIndex, value: offered[tapIndex]! })),
-      cancel: () => close(() => reject(new Error('showActionSheet:fail cancel'))),
-    }
+    feedback.actions = { id, title, texts, current, choose: close, cancel: () => close(null) }
   })
+}
+
+/** Offers the first six texts and resolves with the chosen one; a closed sheet rejects. */
+export async function chooseAction(texts: string[], title = '') {
+  const offered = texts.slice(0, MOST_ACTIONS)
+  const tapIndex = await chooseFrom(offered, { title })
+  if (tapIndex === null) throw new Error('showActionSheet:fail cancel')
+  return { tapIndex, value: offered[tapIndex]! }
 }

@@ -1,15 +1,12 @@
-import { apiCustomerCheckCustomerRepeat, apiCustomerCheckCustomerRepeatStatus } from '@/api/customer'
-import { askUser, showModalDialog, withOverlay } from '@/core/feedback'
+import { findRepeated } from '@/composables/customer/findRepeated'
+import { askUser, showModalDialog } from '@/core/feedback'
 import { back } from '@/core/navigation'
-import { dataOf } from '@/core/reply'
 
 const TITLE = '温馨提示'
 
 /** Looks for customers who are on file with a phone number already, and answers whether another one may be filed. */
 export async function checkRepeated(tel: string, forget: () => void) {
-  const [found, mayRepeat] = await withOverlay(() =>
-    Promise.all([dataOf(apiCustomerCheckCustomerRepeat({ tel })), dataOf(apiCustomerCheckCustomerRepeatStatus())]),
-  )
+  const [found, mayRepeat] = await findRepeated(tel)
   if (!found) return false
   const { salesRepeat, otherSalesRepeat } = found
   if (!salesRepeat && !otherSalesRepeat) return true
