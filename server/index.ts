@@ -46,6 +46,7 @@ import { productionOrderArea } from './areas/productionOrders.ts'
 import { projectArea } from './areas/projects.ts'
 import { quotationArea } from './areas/quotations.ts'
 import { quotaArea } from './areas/quotas.ts'
+import { regionCaseArea } from './areas/regionCases.ts'
 import { regionArea } from './areas/regions.ts'
 import { releaseArea } from './areas/release.ts'
 import { roomQuotationArea } from './areas/roomQuotation.ts'
@@ -113,7 +114,7 @@ const REST_AREAS = [
   ...[costControlArea, constructionBudgetArea, settlementArea],
   ...[electronicContractArea, contractSigningArea],
   ...DOCUMENT_AREAS,
-  ...[fileArea, attachmentArea, contentArea, popupArea, favouriteArea, behaviorArea, miniProgramArea],
+  ...[fileArea, attachmentArea, contentArea, regionCaseArea, popupArea, favouriteArea, behaviorArea, miniProgramArea],
 ]
 const GATEWAY_AREAS = [releaseArea, gatewayArea, signingServiceArea, mallArea, openContentArea]
 

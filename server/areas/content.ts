@@ -24,7 +24,7 @@ interface ArticleQuery {
 type StoredArticle = ReturnType<typeof articles>[number]
 
 /** How often people have read and marked an article, the user among them. */
-function countsOf(db: Database, { id, viewNum, collectNum }: StoredArticle, user?: Staff) {
+export function countsOf(db: Database, { id, viewNum, collectNum }: StoredArticle, user?: Staff) {
   const marks = favourites(db).filter(({ businessId }) => businessId === id)
   const views = behaviors(db).filter(({ businessId, actionType }) => businessId === id && actionType === 'view')
   return {

@@ -1,5 +1,6 @@
 import { Hono } from 'hono'
 import { distanceKm, places, type Place } from '../data/places.ts'
+import { regionPositions } from '../data/regionPositions.ts'
 import { regions } from '../data/regions.ts'
 import type { Group } from '../database.ts'
 import { mentions } from '../filters.ts'
@@ -10,7 +11,7 @@ const namesOf = ({ region }: Place) => {
   return { province, city, district, township }
 }
 const fullAddress = (place: Place) => `${Object.values(namesOf(place)).join('')}${place.street}${place.name}`
-const point = ({ lng, lat }: Pick<Place, 'lng' | 'lat'>) => `${lng},${lat}`
+const point = ({ lng, lat }: { lng: number | string; lat: number | string }) => `${lng},${lat}`
 
 const pointOf = (location = '') => {
   const [lng, lat] = location.split(',').map(Number)
@@ -65,11 +66,10 @@ export function createMaps({ databases }: Group) {
   })
 
   maps.get('/v3/config/district', ({ req, json }) => {
-    const districts = regions
-      .filter(({ name }) => name === req.query('keywords'))
-      .map((region) => ({ region, inside: all.filter((place) => place.region.parentIds.includes(region.id)) }))
-      .filter(({ inside }) => inside.length)
-      .map(({ region, inside }) => ({ adcode: region.code.slice(0, 6), name: region.name, center: middle(inside) }))
+    const { keywords, filter = '' } = req.query()
+    const districts = regionPositions
+      .filter(({ id, name }) => name === keywords && id.startsWith(filter))
+      .map(({ id, name, ...position }) => ({ adcode: id.slice(0, 6), name, center: point(position) }))
     return json({ ...found, count: String(districts.length), districts })
   })
 

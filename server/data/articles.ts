@@ -3,6 +3,7 @@ import { CATALOGS, type Catalog } from '../../src/api/catalogs.ts'
 import type { ContentLabel } from '../../src/api/content.ts'
 import { collection, type Database } from '../database.ts'
 import { contentLabels } from './contentLabels.ts'
+import { countryCases } from './countryCases.ts'
 import type { Random } from '../random.ts'
 
 const document = (name: string) => ({
@@ -104,6 +105,7 @@ const TITLES: Partial<Record<Catalog, string[]>> = {
     '验收日：业主第一次推开门，全家都笑了起来',
   ],
   localCase: ['桂花城137㎡', '钱塘帝景182㎡', '未来悦城98㎡', '白鹭郡211㎡', '运河宸园89㎡', '金色海岸260㎡'],
+  countryCase: countryCases.map(({ title }) => title),
 }
 
 /** The favourites tab that keeps the articles of a catalogue. */
@@ -112,6 +114,7 @@ const CATEGORIES: Partial<Record<Catalog, string>> = {
   encyclopedia: 'HOME_RENOVATION_ENCYCLOPEDIA',
   inspiration: 'FIND_INSPIRATION',
   localCase: 'LOCAL_CITY_CASE',
+  countryCase: 'FIND_INSPIRATION',
 }
 
 /** Every fourth article of these plays a video, which the feed of videos shows too. */
@@ -136,6 +139,17 @@ const LABELS: Partial<Record<Catalog, string[]>> = {
   praise: ['praise'],
   inspiration: ['brand', 'fengge', 'huxing', 'mianji'],
   localCase: ['brand', 'fengge', 'huxing', 'mianji'],
+  countryCase: ['brand', 'fengge', 'huxing', 'mianji'],
+}
+
+/** Where the labels of sizes part, in square metres. */
+const SIZES = [60, 90, 120, 160]
+
+function labelOf(typeCode: string, title: string, random: Random) {
+  const labels = contentLabels.filter((label) => label.typeCode === typeCode)
+  const size = typeCode === 'mianji' && /(\d+)㎡/.exec(title)?.[1]
+  if (size) return labels[SIZES.filter((limit) => Number(size) >= limit).length]!
+  return labels.find(({ labelName }) => title.includes(labelName)) ?? random.pick(labels)
 }
 
 const pictureOf = (index: number) => `VELK/images/homes/home-${(index % PICTURES) + 1}.jpg`
@@ -275,6 +289,7 @@ function placedArticle(db: Database, random: Random, { catalog, title, catalogs 
     instructions: () => instruction(title, pictures),
     inspiration: () => designCase(title, pictures, place),
     localCase: () => designCase(title, pictures, place),
+    countryCase: () => designCase(title, pictures, place),
   }
   const content = contentOf[catalog]?.() ?? story(title, media)
   const plain = article(db, random, id, title, content)
@@ -285,10 +300,7 @@ function placedArticle(db: Database, random: Random, { catalog, title, catalogs 
     catalogs: isVideo ? [...new Set([...catalogs, ...idsOf('videos')])] : catalogs,
     category: CATEGORIES[catalog] ?? '',
     attachmentList,
-    labelList: (LABELS[catalog] ?? []).map((type) => {
-      const labels = contentLabels.filter(({ typeCode }) => typeCode === type)
-      return labels.find(({ labelName }) => title.includes(labelName)) ?? random.pick(labels)
-    }),
+    labelList: (LABELS[catalog] ?? []).map((type) => labelOf(type, title, random)),
     urlType: isVideo ? 'VIDEO' : 'PICTURE',
     raw: { ...plain.raw, coverImage: pictures[0]!, attachmentList },
   }

@@ -31,6 +31,7 @@ export interface Article {
   lastUpdateDt?: number | string
   attachmentList?: ArticleAttachment[]
   viewNum?: number
+  viewCount?: number
   collectNum?: number
   /** The article as its author's system keeps it. */
   raw?: {

@@ -2,6 +2,7 @@ import { CATALOGS, type Catalog } from '@/api/catalogs'
 import { apiMcsArticleSelectArticlePage, type Article } from '@/api/content'
 import { envConfig } from '@/core/config'
 import { isImageUrl, isVideoUrl } from '@/core/oss'
+import type { ApiResponse, PageResult } from '@/core/rest'
 import { usePagedList } from '../lists/usePagedList'
 import { readArticleContent, type ArticleContent } from '../start/articles'
 
@@ -41,7 +42,7 @@ export interface ArticleFilter {
   sortField?: string
 }
 
-const latestFirst = ['is_top', 'sort', 'publish_dt'].map((col) => ({ col, desc: true }))
+export const latestFirst = ['is_top', 'sort', 'publish_dt'].map((col) => ({ col, desc: true }))
 
 export const articleQuery = (filter: ArticleFilter) => ({
   articleStatus: 'published',
@@ -50,6 +51,13 @@ export const articleQuery = (filter: ArticleFilter) => ({
   ...filter,
 })
 
+/** A page of articles, ready to be shown. */
+export async function parsedPage(call: Promise<ApiResponse<Partial<PageResult<Article>>>>) {
+  const reply = await call
+  if (!reply.status) return reply
+  return { ...reply, data: { ...reply.data, records: reply.data?.records?.map(parseArticle) } }
+}
+
 /** The articles of a catalogue, ready to be shown. */
 export const useArticleList = (
   catalog: Catalog | undefined,
@@ -57,10 +65,8 @@ export const useArticleList = (
 ) =>
   usePagedList<ParsedArticle>({
     pageSize,
-    async fetch(page) {
+    fetch(page) {
       const own = catalog && { catalogIdList: catalogId(catalog) }
-      const reply = await apiMcsArticleSelectArticlePage(articleQuery({ ...own, ...filter(), ...page }))
-      if (!reply.status) return reply
-      return { ...reply, data: { ...reply.data, records: reply.data?.records?.map(parseArticle) } }
+      return parsedPage(apiMcsArticleSelectArticlePage(articleQuery({ ...own, ...filter(), ...page })))
     },
   })
