@@ -1,4 +1,10 @@
-import type { Material, MaterialAttributes, MaterialBaseData, MaterialFilter } from '../../src/api/material.ts'
+import type {
+  Material,
+  MaterialAttributes,
+  MaterialBaseData,
+  MaterialFilter,
+  MaterialPageQuery,
+} from '../../src/api/material.ts'
 import { requirementOf } from '../data/demands.ts'
 import { customers } from '../data/customers.ts'
 import { gifts } from '../data/gifts.ts'
@@ -10,8 +16,24 @@ import { pageOf, Refusal, type Service } from '../service.ts'
 
 const materials: Material[] = [
   ...catalogue.map(showMaterial),
-  ...gifts.map((gift): Material => ({ ...gift, type: 'gift', status: 'ENABLE' })),
+  ...gifts.map((gift): Material => ({ ...gift, type: 'gift', status: 'ENABLE', catalogIdList: ['catalog_gift'] })),
 ]
+
+const TYPES = [
+  { name: 'main', desc: '主材' },
+  { name: 'assist', desc: '辅材' },
+  { name: 'gift', desc: '礼品' },
+]
+
+/** Where everything lies: the kinds of materials, below them their categories. */
+const catalogTree = TYPES.map(({ name, desc }) => ({
+  id: `catalog_${name}`,
+  namePath: desc,
+  children: (materialCategories[`${name === 'main' ? 'material' : name}Category`] ?? []).map((category) => ({
+    id: `catalog_${category.id}`,
+    namePath: `${desc}/${category.name}`,
+  })),
+}))
 
 const distinct = (values: (string | undefined)[]) => [...new Set(values.filter((value) => value))] as string[]
 
@@ -53,11 +75,24 @@ const matches = (filter: MaterialFilter) => (material: Material) =>
   passes(material.defaultSupplierName, filter.supplierName) &&
   passes(material.type === 'gift' ? '1' : '0', filter.isGift)
 
+/** What a list may be ordered by. */
+const FIGURES: Partial<Record<string, (material: Material) => number>> = {
+  'm.sales_price': ({ salesPrice = 0 }) => salesPrice,
+  'm.stock_num': ({ stockNum = 0 }) => stockNum,
+}
+
+function inOrder(found: Material[], [first]: NonNullable<MaterialPageQuery['orderDescs']> = []) {
+  const figure = first && FIGURES[first.col]
+  if (!figure) return found
+  return found.toSorted((one, other) => (figure(one) - figure(other)) * (first.desc ? -1 : 1))
+}
+
 interface LibraryQuery extends MaterialFilter {
   keyword?: string
   status?: string
   allowOwnerSelect?: number
   typeList?: string[]
+  orderDescs?: MaterialPageQuery['orderDescs']
   pageNo: number
   pageSize: number
 }
@@ -73,24 +108,22 @@ export function materialArea(rest: Service) {
         passes(type, input.type) && passes(type, input.typeList?.split(',')) && passes(status, input.status),
     ),
   )
-  rest.get('/material/getDictData', () => ({
-    materialTypeList: [
-      { name: 'main', desc: '主材' },
-      { name: 'assist', desc: '辅材' },
-      { name: 'gift', desc: '礼品' },
-    ],
-  }))
+  rest.get('/material/getDictData', () => ({ materialTypeList: TYPES }))
+  rest.get('/material/catalog/getListTree', () => catalogTree)
   rest.post<{ categoryId: string }>('/material/getMaterialAttrByCategory', ({ input }) =>
     attributesOf(materials.filter(({ categoryId, status }) => categoryId === input.categoryId && status === 'ENABLE')),
   )
 
   rest.post<LibraryQuery>('/material/selectPage', ({ input }) =>
     pageOf(
-      materials
-        .filter(({ type }) => passes(type, input.typeList) && (!input.allowOwnerSelect || type === 'main'))
-        .filter(({ status }) => passes(status, input.status))
-        .filter((material) => isFound(input.keyword, material))
-        .filter(matches(input)),
+      inOrder(
+        materials
+          .filter(({ type }) => passes(type, input.typeList) && (!input.allowOwnerSelect || type === 'main'))
+          .filter(({ status }) => passes(status, input.status))
+          .filter((material) => isFound(input.keyword, material))
+          .filter(matches(input)),
+        input.orderDescs,
+      ),
       input,
     ),
   )

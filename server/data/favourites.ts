@@ -1,5 +1,6 @@
 import { collection } from '../database.ts'
 import { articles } from './articles.ts'
+import { mainMaterials } from './materials.ts'
 import { staff } from './staff.ts'
 
 export interface Favourite {
@@ -15,14 +16,10 @@ export interface Favourite {
   status: number
 }
 
-const MATERIALS = [
-  '柔光大理石瓷砖 750×1500',
-  '三层实木复合地板',
-  '智能马桶 S300',
-  '石英石台面 极地白',
-  '静音木门 MD-06',
-  '吊顶灯带型材',
-]
+/** The last one is no longer sold. */
+const MATERIALS = ['通体大理石瓷砖', '三层实木复合地板', '智能坐便器', '石英石台面', '静音室内门', '仿古砖'].map(
+  (name) => mainMaterials.find((material) => material.name === name)!,
+)
 
 /** What everybody has marked so far, the latest first. */
 export const favourites = collection('favourites', (db) =>
@@ -44,16 +41,16 @@ export const favourites = collection('favourites', (db) =>
           ]
         : [],
     ),
-    ...MATERIALS.map((displayName, index) => ({
+    ...MATERIALS.map(({ id, name, coverImage, isOffered }, index) => ({
       id: `${userId}9${index}`,
       userId,
-      businessId: `80${index + 1}`,
+      businessId: id,
       businessType: 'MATERIAL',
       businessCategory: 'MATERIAL_INFO',
-      displayName,
-      thumbnailUrl: `VELK/images/materials/material-${index + 1}.png`,
+      displayName: name,
+      thumbnailUrl: coverImage,
       urlType: 'PICTURE',
-      status: index === 4 ? 0 : 1,
+      status: isOffered ? 1 : 0,
     })),
   ]),
 )

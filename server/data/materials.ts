@@ -249,6 +249,7 @@ export function showMaterial(material: Material): ListedMaterial {
     name,
     categoryId: material.categoryId,
     categoryName: material.category,
+    catalogIdList: [`catalog_${material.categoryId}`],
     brand,
     model,
     spec,

@@ -75,6 +75,7 @@ export interface Material {
   categoryName?: string
   /** Where it lies in the catalogue. */
   catalogName?: string
+  catalogIdList?: string[]
   type?: MaterialType
   /** "ENABLE" while it is on offer. */
   status?: string
@@ -89,6 +90,7 @@ export interface Material {
   /** What it is made of. */
   material?: string
   producer?: string
+  weight?: string | number
   /** How many belong together. */
   qty?: number
   remark?: string
@@ -135,9 +137,22 @@ export interface MaterialPageQuery extends MaterialFilter {
   personalizedType?: string
   templateCategoryId?: string
   schemeTemplateId?: string
+  /** In the server's own columns; without any, in its usual order. */
+  orderDescs?: { col: string; desc: boolean }[]
+}
+
+/** A folder of the catalogue. */
+export interface MaterialCatalogNode {
+  id: string
+  /** With the names of those above it. */
+  namePath?: string
+  children?: MaterialCatalogNode[]
 }
 
 // The catalogue.
+export const apiMaterialCatalogGetListTree = get<MaterialCatalogNode[]>('/material/catalog/getListTree', {
+  toast: false,
+})
 export const apiMaterialSelectPage = post<PageResult<Material>, MaterialPageQuery>('/material/selectPage')
 export const apiMaterialGetDetailById = get<Material, { id: string }>('/material/getDetailById')
 
@@ -166,10 +181,15 @@ export interface MaterialBaseData {
   status?: string
 }
 
-export const apiMaterialBaseDataListAndGroup = get<
-  MaterialBaseData[],
-  { type?: MaterialBaseData['type']; typeList?: MaterialBaseData['type'][]; status?: 'ENABLE' } | undefined
->('/material/baseData/listAndGroup')
+export interface MaterialBaseDataQuery {
+  type?: MaterialBaseData['type']
+  typeList?: MaterialBaseData['type'][]
+  status?: 'ENABLE'
+}
+
+export const apiMaterialBaseDataListAndGroup = get<MaterialBaseData[], MaterialBaseDataQuery | undefined>(
+  '/material/baseData/listAndGroup',
+)
 
 /** A room of a template: categories of materials, each with what may be chosen there. */
 export interface TemplateSpace {

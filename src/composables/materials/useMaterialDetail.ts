@@ -3,34 +3,40 @@ import { apiBehaviorCount, apiBehaviorSave, apiUserFavoritesCount, type Behavior
 import { apiMaterialGetDetailById } from '@/api/material'
 import { useUserStore } from '@/stores/userState'
 import { useAnswer } from '../page/useAnswer'
-import { useLoad } from '../page/useLoad'
 import { usePage } from '../page/usePage'
+
+export const materialTrace = (id: string, actionType: BehaviorRecord['actionType']): BehaviorRecord => ({
+  businessType: 'material',
+  businessId: id,
+  actionType,
+  appType: 'B',
+  remark: '',
+  relationId: '',
+  creatorId: useUserStore().userInfo?.id,
+})
 
 /** A material of the catalogue, and how often it has been looked at and kept: opening its page counts as well. */
 export function useMaterialDetail(id: string) {
   const page = usePage()
-  const view: BehaviorRecord = {
-    businessType: 'material',
-    businessId: id,
-    actionType: 'view',
-    appType: 'B',
-    remark: '',
-    relationId: '',
-    creatorId: useUserStore().userInfo?.id,
-  }
-  void apiBehaviorSave(view).catch(() => {})
+  if (id) void apiBehaviorSave(materialTrace(id, 'view')).catch(() => {})
 
-  const detail = useLoad(async () => {
-    const reply = await apiMaterialGetDetailById({ id })
-    if (reply.status) page.title = reply.data?.name || '物料详情'
-    return reply
-  })
+  const detail = useAnswer(
+    () => id && { id },
+    async (question) => {
+      const reply = await apiMaterialGetDetailById(question)
+      if (reply.status) page.title = reply.data?.name || '物料详情'
+      return reply
+    },
+  )
   const favourites = useAnswer(() => detail.data && { businessIdList: [id] }, apiUserFavoritesCount)
   const views = useAnswer(() => detail.data && { businessId: id, businessType: 'material' }, apiBehaviorCount)
+  const collectNum = computed(() => favourites.data?.[0]?.count ?? 0)
 
   return {
     detail,
     viewNum: computed(() => (views.data ?? 0) + 1),
-    collectNum: computed(() => favourites.data?.[0]?.count ?? 0),
+    collectNum,
+    /** One more keeps it, or one less. */
+    countKept: (by: 1 | -1) => (favourites.data = [{ count: Math.max(collectNum.value + by, 0) }]),
   }
 }
