@@ -20,6 +20,7 @@ import { customerFormArea } from './areas/customerForm.ts'
 import { customerArea } from './areas/customers.ts'
 import { customerOperationArea } from './areas/customerOperations.ts'
 import { cuttingTemplateArea } from './areas/cuttingTemplates.ts'
+import { decorationArea } from './areas/decoration.ts'
 import { demandArea } from './areas/demands.ts'
 import { dictionaryArea } from './areas/dictionary.ts'
 import { dossierArea } from './areas/dossier.ts'
@@ -116,7 +117,7 @@ const REST_AREAS = [
   ...DOCUMENT_AREAS,
   ...[fileArea, attachmentArea, contentArea, regionCaseArea, popupArea, favouriteArea, behaviorArea, miniProgramArea],
 ]
-const GATEWAY_AREAS = [releaseArea, gatewayArea, signingServiceArea, mallArea, openContentArea]
+const GATEWAY_AREAS = [releaseArea, gatewayArea, signingServiceArea, mallArea, openContentArea, decorationArea]
 
 export { Group }
 

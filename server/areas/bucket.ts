@@ -36,7 +36,7 @@ function ownFile(key: string): StoredFile | undefined {
 
 /** A file by its key. The app's own pictures are drawings, whatever ending their names have. */
 export const findFile = ({ files }: Group, key: string) =>
-  files.get(key) ?? ownFile(key) ?? ownFile(key.replace(/\.(png|jpe?g|gif)$/, '.svg'))
+  files.get(key) ?? ownFile(key) ?? ownFile(key.replace(/\.(png|jpe?g|gif)$/i, '.svg'))
 
 /** What keeps an upload form from being accepted, as the storage service words it. */
 function objection(group: Group, form: FormData, file: File) {

@@ -7,6 +7,8 @@ const KEPT_EVENTS = 500
 const MALL_PAGE = `<!doctype html><html lang="zh-CN"><meta name="viewport" content="width=device-width"><title>签署合同</title>
 <body style="display:grid;place-content:center;min-height:90vh;font:16px sans-serif;text-align:center"><p>请在微信中打开此链接，进入小程序签署合同。</p>`
 
+const FACTORY_PICTURES = ['cabinets', 'doors', 'flooring', 'tiles', 'bathroom']
+
 /** Services of the group that all companies share. */
 export function gatewayArea(gateway: Service) {
   for (const path of ['/collections/anonymous/bi/collector', '/brightleadanalysis/anonymous/log/collector']) {
@@ -38,12 +40,12 @@ export function gatewayArea(gateway: Service) {
   )
   gateway.get('/crmecontract/econtract/open/esign/quota', () => ({ remainingQuantity: 164 }))
 
-  gateway.get('/brightlead/videochannel/all', () =>
+  gateway.get('/brightlead/videochannel/all', ({ request }) =>
     ['橱柜工厂', '木门工厂', '地板工厂', '瓷砖工厂', '卫浴工厂'].map((nickname, index) => ({
       refChannelId: `factory-${index + 1}`,
       finderUserName: `factory-${index + 1}`,
       nickname,
-      avatarUrl: `/bucket/VELK/images/materials/material-${index + 1}.png`,
+      avatarUrl: new URL(`/bucket/VELK/images/materials/${FACTORY_PICTURES[index]}.png`, request.url).href,
     })),
   )
 }

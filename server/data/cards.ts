@@ -18,7 +18,7 @@ const blankCard = ({ id, department }: Staff) => ({
   serviceCustomer: '',
   introduction: '',
   tmplType: 'template1',
-  department,
+  department: { ...department, region: department.address },
 })
 
 type Card = ReturnType<typeof blankCard>

@@ -75,10 +75,17 @@ export const apiMcsLabelSelectLabelGroupInfo = get<
   { groupCode: string; typeCode: string }
 >('/proxy/mcs/label/selectLabelGroupInfo')
 
-export const apiBrightleadVideochannelAll = get('/brightlead/videochannel/all', {
-  ...gatewayBaseOptions,
-  unifiedToken: true,
-})
+interface VideoChannel {
+  refChannelId?: string
+  finderUserName?: string
+  avatarUrl?: string
+}
+
+/** The gateway answers a plain list, or one inside a record. */
+export const apiBrightleadVideochannelAll = get<
+  VideoChannel[] | { records?: VideoChannel[]; list?: VideoChannel[] },
+  { type: number }
+>('/brightlead/videochannel/all', { ...gatewayBaseOptions, unifiedToken: true, toast: false })
 
 /** A case of the guides' own service. */
 export interface GuideCase extends Article {

@@ -56,7 +56,7 @@ it('speaks to the gateway with its own token', async () => {
     return path.endsWith('/seal/page') ? ok({ records: [{ id: 's', name: '公章' }] }) : refused()
   })
 
-  await apiBrightleadVideochannelAll({ pageNo: 1 })
+  await apiBrightleadVideochannelAll({ type: 2 })
   expect(sent.at(-1)!.path).toBe('/gateway/brightlead/videochannel/all')
   expect(['token', 'Oauth2-AccessToken', 'Authorization'].map((name) => sent.at(-1)!.headers.get(name))).toEqual([
     'unified',

@@ -49,6 +49,8 @@ export const envConfig = Object.freeze({
   /** Where materials of one supplier are ordered, outside the app. */
   kovaOrderingUrl: address(env.VITE_KOVA_ORDERING_URL),
   popupScenarioCode: { HOME: '1218278270409699341' },
+  /** What the content tab shows. */
+  contentPage: { id: '1780771745406447618', category: 'custom_decoration_home' },
   /** How the phones' stores know the app. */
   stores: {
     iosBundleId: env.VITE_IOS_BUNDLE_ID ?? '',
