@@ -3,8 +3,8 @@ import { expect, MANAGER, test } from './phone.ts'
 test('a case of the content tab is kept among the favourites and shared with a customer', async ({ page, phone }) => {
   await phone.signIn(MANAGER)
   await phone.open('/pages/home/Home')
-  await phone.top.getByRole('button', { name: '现代简约三居' }).click()
-  await expect(phone.top.getByRole('heading', { name: '现代简约三居' })).toBeVisible()
+  await phone.top.getByRole('button', { name: '北欧原木复式' }).click()
+  await expect(phone.top.getByRole('heading', { name: '北欧原木复式' })).toBeVisible()
   const star = phone.top.getByRole('button', { name: '收藏' })
   await star.click()
   await expect(star).toHaveAttribute('aria-pressed', 'true')
@@ -14,9 +14,11 @@ test('a case of the content tab is kept among the favourites and shared with a c
   await phone.top.getByRole('button', { name: '小程序分享' }).click()
   const shared = () =>
     page.evaluate(() => window.phone.calls.filter(({ name }) => name === 'shareToWechat').map(({ args }) => args[0]))
-  await expect.poll(shared).toMatchObject([{ title: '现代简约三居', path: /^pages-case\/case-detail\/index\?.*/ }])
+  await expect
+    .poll(shared)
+    .toMatchObject([{ title: '北欧原木复式', path: expect.stringMatching(/^pages-case\/case-detail\/index\?/) }])
 
   await page.goto('/pages-mine/collect/index')
-  await phone.top.getByRole('button', { name: '现代简约三居' }).click()
+  await phone.top.getByRole('button', { name: '北欧原木复式' }).click()
   await expect(phone.top.getByRole('button', { name: '收藏' })).toHaveAttribute('aria-pressed', 'true')
 })
