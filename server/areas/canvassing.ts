@@ -11,6 +11,8 @@ interface DashboardQuery {
   /** Only what was known by the end of this day. */
   endTime?: string
   realEstateId?: string
+  'orderDescs[0].col'?: string
+  'orderDescs[0].desc'?: string
 }
 
 /** The households as they were known at the end of a day. */
@@ -64,10 +66,15 @@ export function canvassingArea(rest: Service) {
         detailList,
       }
     })
-    return pageOf(
-      rows.sort((a, b) => b.totalHouseholds - a.totalHouseholds),
-      input,
-    )
+    const ranked = rows.sort((a, b) => b.totalHouseholds - a.totalHouseholds)
+    const sign = input['orderDescs[0].desc'] === 'true' ? -1 : 1
+    if (input['orderDescs[0].col'] === 'totalHouseholds') {
+      ranked.sort((a, b) => sign * (a.totalHouseholds - b.totalHouseholds))
+    }
+    if (input['orderDescs[0].col'] === 'decorator') {
+      ranked.sort((a, b) => sign * a.decorator.localeCompare(b.decorator, 'zh'))
+    }
+    return pageOf(ranked, input)
   })
 
   rest.get<DashboardQuery>('/re/realEstate/dashboard/operatorTopPage', ({ input, db }) => {

@@ -48,17 +48,37 @@ export interface CompanyRankRow {
   totalHouseholds?: number
   /** With the sign. */
   percent?: string
-  detailList?: { realEstateName: string; totalHouseholds: number }[]
+  detailList?: DecoratedEstate[]
+}
+
+/** An estate in which a company decorates, and for how many. */
+export interface DecoratedEstate {
+  realEstateName?: string
+  totalHouseholds?: number
 }
 
 export interface SalesmanRankRow {
   operatorName?: string
   totalHouseholds?: number
   scannedCount?: number
-  detailList?: { realEstateName: string; buildingNumber: string; totalHouseholds: number; scannedCount: number }[]
+  detailList?: ScannedBuilding[]
 }
 
-export const apiReRealEstateDashboardTenantTopPage = get<PageResult<CompanyRankRow>, DashboardQuery>(
+/** A building that a salesman goes through, and how far that has come. */
+export interface ScannedBuilding {
+  realEstateName?: string
+  buildingNumber?: string
+  totalHouseholds?: number
+  scannedCount?: number
+}
+
+interface CompanyQuery extends DashboardQuery {
+  realEstateId?: string
+  'orderDescs[0].col'?: string
+  'orderDescs[0].desc'?: boolean
+}
+
+export const apiReRealEstateDashboardTenantTopPage = get<PageResult<CompanyRankRow>, CompanyQuery>(
   '/re/realEstate/dashboard/tenantTopPage',
 )
 export const apiReRealEstateDashboardOperatorTopPage = get<PageResult<SalesmanRankRow>, DashboardQuery>(

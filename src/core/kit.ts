@@ -96,3 +96,9 @@ export interface TableColumn<Row> {
   slot?: string
   width?: string
 }
+
+/** By which column a table is sorted, if by any. */
+export interface TableOrder {
+  title?: string
+  isDescending: boolean
+}
