@@ -1,7 +1,8 @@
 import { callLines } from '../data/callLines.ts'
 import { callBy, callRecords } from '../data/callRecords.ts'
-import { households } from '../data/canvassing.ts'
+import { doorRecords, households } from '../data/canvassing.ts'
 import { customers } from '../data/customers.ts'
+import { followups, TALK } from '../data/followups.ts'
 import { leads } from '../data/leads.ts'
 import { Refusal, type Call, type Service } from '../service.ts'
 import { checkSmsCode } from './smsCodes.ts'
@@ -41,6 +42,12 @@ export function callArea(rest: Service) {
   rest.get('/call/record/list', ({ input, db }) =>
     callRecords(db).filter(({ customerId }) => customerId === input.customerId),
   )
+
+  rest.get('/call/record/info', ({ input, db }) => {
+    const isMeant = ({ callRecordId }: { callRecordId?: string }) => callRecordId === input.id
+    if (!followups(db).some(isMeant) && !doorRecords(db).some(isMeant)) throw new Refusal('通话记录不存在')
+    return TALK
+  })
 
   rest.post<{ mobileBindId: string; smsCode: string }>('/call/houpu/seat/checkSmsCode', ({ input, db, user }) => {
     const line = lineOf({ db, user }, input.mobileBindId)

@@ -3,6 +3,7 @@ import { collection, type Database } from '../database.ts'
 import type { Random } from '../random.ts'
 import { customers } from './customers.ts'
 import { estates } from './estates.ts'
+import { recordedCall } from './followups.ts'
 import { fullName, mobile } from './people.ts'
 import { staff, type Staff } from './staff.ts'
 
@@ -177,6 +178,7 @@ export const households = collection('households', (db, random) => {
 export type Household = ReturnType<typeof households>[number]
 
 const WEEK_MS = 7 * 86_400_000
+const CALLED_BEFORE_MS = 2 * 86_400_000
 const REMARKS = [
   '业主在家，客厅已铺砖，正在看柜子。',
   '门口贴着施工许可证，工人说月底完工。',
@@ -209,7 +211,17 @@ export const doorRecords = collection('doorRecords', (db, random): StoredRecord[
       createTime: visitedAt - WEEK_MS,
       decorateStatus: 'no_decorate',
     }
-    if (decorateStatus === 'no_decorate') return [first]
+    const call: StoredRecord = {
+      ...first,
+      ...recordedCall(db, random, id),
+      id: `${id}2`,
+      createTime: visitedAt - CALLED_BEFORE_MS,
+      recordType: 'call',
+      sourceName: '外呼系统',
+      decorateRemark: '电话约好上门的时间。',
+    }
+    const before = door.answeredCalls ? [call, first] : [first]
+    if (decorateStatus === 'no_decorate') return before
     const last: StoredRecord = {
       ...visit,
       id,
@@ -219,6 +231,6 @@ export const doorRecords = collection('doorRecords', (db, random): StoredRecord[
       decorator,
       decorateRemark: random.pick(REMARKS),
     }
-    return [last, first]
+    return [last, ...before]
   }),
 )

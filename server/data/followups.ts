@@ -29,7 +29,7 @@ const NOTES: [mode: string, texts: string[]][] = [
 ]
 
 const CALL_SECONDS = [24, 41]
-const CALL: CallAnalysis = {
+export const TALK: CallAnalysis = {
   callSummary: '客户的新房下月交付，三室两厅，预算 15 至 20 万。关心工期和环保，同意周六上午到店看样板间。',
   callContent: [
     { role: 'agent', content: '您好，我是栖筑家装的导购，之前您在小区活动留过电话。' },
@@ -41,13 +41,13 @@ const CALL: CallAnalysis = {
   ],
 }
 
-function call(db: Database, random: Random, id: string) {
+export function recordedCall(db: Database, random: Random, id: string) {
   const seconds = random.pick(CALL_SECONDS)
   const recordFileOssKey = `VELK/recordings/call-${seconds}.wav`
   const { files } = db.group
   if (!files.has(recordFileOssKey)) files.set(recordFileOssKey, { type: 'audio/wav', bytes: talkSound(seconds) })
   // The recording of a call that has just ended is still on its way.
-  return { callRecordId: `${id}1`, recordFileOssKey: random.chance(0.85) ? recordFileOssKey : '', callRecordJson: CALL }
+  return { callRecordId: `${id}1`, recordFileOssKey: random.chance(0.85) ? recordFileOssKey : '', callRecordJson: TALK }
 }
 
 interface Person {
@@ -82,7 +82,7 @@ function history(db: Database, random: Random, { id, salesman, createTime, nextF
       })),
       creator: salesman,
       createTime: time,
-      ...(isCall && call(db, random, `${id}${index}`)),
+      ...(isCall && recordedCall(db, random, `${id}${index}`)),
     }
   })
 }
