@@ -83,3 +83,18 @@ it('keeps an order until it is placed, and lets what was cancelled be ordered ag
   expect(await detail(id)).toMatchObject({ status: -2, statusDesc: '已作废' })
   expect((await orderable()).find((row) => row.id === first!.id)?.orderId).toBeUndefined()
 })
+
+it('counts a customer as long as something chosen has not been ordered', async () => {
+  const waits = async () => {
+    const query = { materialOrderStatusList: ['0', '1'], pageNo: 1, pageSize: 500 }
+    const { records } = (await client.post('/customer/page', query)).data
+    return records.some(({ id }: { id: string }) => id === customerId)
+  }
+  const open = (await orderable()).filter(({ orderId }) => !orderId)
+  await client.post('/saleOrder/createPlaceOrder', formOf(open.slice(1)))
+  expect(await waits()).toBe(true)
+  const { data: id } = await client.post('/saleOrder/createPlaceOrder', formOf(open.slice(0, 1)))
+  expect(await waits()).toBe(false)
+  await client.post('/saleOrder/cancel', { id, remark: '重复下单' })
+  expect(await waits()).toBe(true)
+})

@@ -1,6 +1,8 @@
 import type { CustomerMaterialOrderItem } from '../../src/api/saleOrder.ts'
 import { addAmounts } from '../../src/core/money.ts'
+import { customers } from '../data/customers.ts'
 import { findMaterial, suppliers } from '../data/materials.ts'
+import { findSelected } from '../data/selections.ts'
 import type { Database } from '../database.ts'
 import { mentions } from '../filters.ts'
 import { pageOf, Refusal, type Service } from '../service.ts'
@@ -48,6 +50,14 @@ export function refuseOrdered(db: Database, { id, orderType, lines }: Ordered) {
   }
 }
 
+/** The customer's file says whether nothing, some or all of what was chosen has been ordered. */
+export function settleOrders(db: Database, customerId?: string) {
+  const chosen = chosenMaterials(db).filter((entry) => entry.customerId === customerId)
+  const ordered = chosen.filter((entry) => orderOf(db, entry)).length
+  const customer = customers(db).find(({ id }) => id === customerId)!
+  customer.materialOrderStatus = !ordered ? 0 : ordered < chosen.length ? 1 : 2
+}
+
 function showOrderable(db: Database, chosen: ChosenMaterial): CustomerMaterialOrderItem {
   const { id, customerId, materialId, quantity, remark } = chosen
   const { price, supplierId, stock } = findMaterial(materialId)
@@ -58,6 +68,7 @@ function showOrderable(db: Database, chosen: ChosenMaterial): CustomerMaterialOr
     ...describeLine({ id, materialId, quantity, price, purchaseMethods, supplierId, remark }),
     ...offerOf(materialId),
     materialQty: quantity,
+    space: findSelected(db, id)?.parents[0]?.space,
     costPrice: costOf(materialId),
     availableInventory: stock,
     costMaterialQty: allowedOf(db, customerId, materialId),

@@ -24,7 +24,7 @@ import {
   returnStatusOf,
   supplierReturnedStatusOf,
 } from './materialReturns.ts'
-import { findChosen, ordersOf, refuseOrdered, STOCK } from './orderableMaterials.ts'
+import { findChosen, ordersOf, refuseOrdered, settleOrders, STOCK } from './orderableMaterials.ts'
 import { ALL_SENT, ALL_SIGNED, describeLine, PART_SENT, PART_SIGNED, regionText, send, totalOf } from './orderLines.ts'
 import { PLACED, saleOrders, statusOf, statusText, type SaleLine, type StoredSaleOrder } from './saleOrders.ts'
 import { sharesOf } from './splitOrders.ts'
@@ -217,7 +217,9 @@ export function saleOrderArea(rest: Service) {
     const { customerId, orderType, originalOrderId, createSource, processStartInfo } = call.input
     const order = { ...toOrder(call.db, call.input), orderType, originalOrderId, createSource, isDraft }
     refuseOrdered(call.db, order)
-    return save({ ...call, input: { customerId, order, processStartInfo } })
+    const id = save({ ...call, input: { customerId, order, processStartInfo } })
+    settleOrders(call.db, customerId)
+    return id
   }
   rest.post<SaleOrderForm & Placing>('/saleOrder/createPlaceOrder', (call) => create(call, false))
   rest.post<SaleOrderForm & Placing>('/saleOrder/create', (call) => create(call, true))
@@ -238,12 +240,14 @@ export function saleOrderArea(rest: Service) {
     if (order.processInstanceId) cancelProcess(db, order.processInstanceId)
     const placed = { isDraft: false, orderTime: Date.now(), orderCreator: call.user.name, processInstanceId: '' }
     save({ ...call, db, input: { ...input, order: placed } })
+    settleOrders(db, order.customerId)
   })
 
   rest.post<{ id: string }>('/saleOrder/cancel', ({ input, db }) => {
     const order = find(db, input.id)
     if (statusOf(order) !== PLACED) throw new Refusal('只能作废已下单且未出库的主材单')
     order.auditStatus = 'cancel'
+    settleOrders(db, order.customerId)
   })
   rest.post<{ id: string }>('/saleOrder/delete', ({ input, db }) => {
     const order = find(db, input.id)

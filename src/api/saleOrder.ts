@@ -141,6 +141,8 @@ export interface SaleOrderCategorySummary {
 
 /** A material of a customer's selection, as it can be ordered. */
 export interface CustomerMaterialOrderItem extends OrderedMaterial {
+  /** The room for which it was selected. */
+  space?: string
   materialQty?: number
   /** What one costs for the cost control, and how many that allows. */
   costPrice?: number

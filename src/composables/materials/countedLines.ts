@@ -1,6 +1,8 @@
 import type { LineLists } from '@/api/materialReturn'
 import { getEnumDesc } from '@/core/format'
 import type { InfoRow } from '@/core/kit'
+import { dataOf } from '@/core/reply'
+import type { ApiResponse } from '@/core/rest'
 import { useAppStore } from '@/stores/appState'
 import { PURCHASE_METHODS } from '../documents/materialLines'
 
@@ -57,6 +59,26 @@ export const mapLists = <From, To>(
 })
 
 export const allLines = <Line>(lists: LineLists<Line>): Line[] => Object.values<Line[]>({ ...lists }).flat()
+
+/**
+ * Sends what has been counted. A refusal mostly means that somebody else was quicker: the lines then tell what is left,
+ * and keep the user's quantities as far as they still fit.
+ */
+export async function sendCounted<Line extends CountedLine, T>(
+  doc: { lines: LineLists<Line> },
+  send: () => Promise<ApiResponse<T>>,
+  load: () => Promise<ApiResponse<LineLists<Line>>>,
+) {
+  const reply = await send()
+  const left = reply.status ? undefined : await dataOf(load())
+  if (left) {
+    const counted = new Map(allLines(doc.lines).map(({ id, editQuantity }) => [id, editQuantity]))
+    doc.lines = mapLists(left, (line) => {
+      return { ...line, editQuantity: Math.min(counted.get(line.id) ?? line.editQuantity, line.most) }
+    })
+  }
+  return reply
+}
 
 /** Names the ways to buy materials; without the server's words they stay unnamed. */
 export async function loadMethodNames() {

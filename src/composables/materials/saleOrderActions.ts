@@ -1,6 +1,7 @@
 import { apiSaleOrderCancel, apiSaleOrderDelete, type SaleOrder } from '@/api/saleOrder'
 import { askText, showToast } from '@/core/feedback'
 import { push } from '@/core/navigation'
+import { emitAppEvent } from '../page/appEvents'
 import { callAndTell, confirmCall } from '../record/confirmCall'
 import {
   ask,
@@ -53,7 +54,10 @@ async function cancel(order: SaleOrder) {
   await callAndTell({
     call: () => apiSaleOrderCancel({ id: order.id, remark }),
     okText: '作废成功',
-    done: () => Object.assign(order, { status: CANCELLED, statusDesc: '已作废' }),
+    done() {
+      Object.assign(order, { status: CANCELLED, statusDesc: '已作废' })
+      emitAppEvent('updateMaterialSelection')
+    },
   })
 }
 

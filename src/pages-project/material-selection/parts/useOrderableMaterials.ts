@@ -196,10 +196,5 @@ export function useOrderableMaterials(customerId: string, { isPicker }: { isPick
     saveRemark,
     checkExcess,
     figuresOf,
-    /** The chosen ones have been ordered. */
-    startOver() {
-      selection.chosen = []
-      return list.load()
-    },
   })
 }
