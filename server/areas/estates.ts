@@ -1,4 +1,4 @@
-import type { Building, RealEstate, RealEstateQuery } from '../../src/api/canvassing.ts'
+import type { BuildingRequest, RealEstate, RealEstateQuery } from '../../src/api/canvassing.ts'
 import {
   buildings,
   doorsOf,
@@ -53,30 +53,28 @@ function estatePage({ input, db, user }: Call<RealEstateQuery>) {
   return pageOf(rows, input)
 }
 
-/** What a building holds of what was sent, with a door for each of its households. */
-function addBuilding(db: Database, realEstateId: string, { number, floor, householdsPerFloor, ...sent }: Building) {
-  const { operatorIdList = [] } = sent
-  const building: StoredBuilding = {
-    id: db.newId(),
-    realEstateId,
+/** What a building holds of what was sent. */
+function toStored(db: Database, { number, floor, householdsPerFloor, operatorIdList }: BuildingRequest) {
+  return {
     number,
     floor: Number(floor),
     householdsPerFloor: Number(householdsPerFloor),
     operatorIdList,
-    operatorList: staff(db).flatMap(({ id, name }) => (operatorIdList.includes(id) ? name : [])),
+    operatorList: operatorIdList.flatMap((userId) => staff(db).find(({ id }) => id === userId)?.name ?? []),
     updateTime: Date.now(),
   }
+}
+
+/** A new building has a door for each of its households. */
+function addBuilding(db: Database, realEstateId: string, sent: BuildingRequest) {
+  const building: StoredBuilding = { id: db.newId(), realEstateId, ...toStored(db, sent) }
   buildings(db).push(building)
   households(db).push(...doorsOf(db, building))
 }
 
 /** A building that has shrunk loses its uppermost doors, one that has grown gets new ones. */
-function changeBuilding(db: Database, building: StoredBuilding, { id: _, ...sent }: Building) {
-  Object.assign(building, sent, {
-    floor: Number(sent.floor),
-    householdsPerFloor: Number(sent.householdsPerFloor),
-    updateTime: Date.now(),
-  })
+function changeBuilding(db: Database, building: StoredBuilding, sent: BuildingRequest) {
+  Object.assign(building, toStored(db, sent))
   const wanted = doorsOf(db, building)
   const own = households(db).filter(({ buildingId }) => buildingId === building.id)
   const isWanted = ({ houseNo, ccustomerId }: Household) =>
@@ -140,10 +138,10 @@ export function estateArea(rest: Service) {
       })),
   )
   rest.get('/re/building/info', ({ input, db }) => find(buildings(db), input.id, '楼栋不存在'))
-  rest.post<Building[]>('/re/building/save', ({ input, db }) => {
+  rest.post<BuildingRequest[]>('/re/building/save', ({ input, db }) => {
     for (const building of input) addBuilding(db, building.realEstateId ?? '', building)
   })
-  rest.post<Building>('/re/building/update', ({ input, db }) =>
+  rest.post<BuildingRequest>('/re/building/update', ({ input, db }) =>
     changeBuilding(db, find(buildings(db), input.id, '楼栋不存在'), input),
   )
   rest.get('/re/building/delete', ({ input, db }) => removeBuildings(db, ({ id }) => id === input.id))

@@ -155,6 +155,9 @@ export interface Building {
   updateTime?: number
 }
 
+/** The server finds out the names itself. */
+export type BuildingRequest = Omit<Building, 'operatorList' | 'updateTime'>
+
 export interface RealEstate {
   id?: string
   name: string
@@ -219,8 +222,8 @@ export const apiReStatisticsBuildingsRealEstateId = get<
   { realEstateId: string; showAll: boolean }
 >('/re/statistics/buildings/{realEstateId}')
 export const apiReBuildingInfo = get<Building, { id: string }>('/re/building/info')
-export const apiReBuildingSave = post<unknown, Building[]>('/re/building/save')
-export const apiReBuildingUpdate = post<unknown, Building>('/re/building/update')
+export const apiReBuildingSave = post<unknown, BuildingRequest[]>('/re/building/save', { toast: false })
+export const apiReBuildingUpdate = post<unknown, BuildingRequest>('/re/building/update')
 export const apiReBuildingDelete = get<unknown, { id: string }>('/re/building/delete')
 
 export type BuildingStatusCounts = Figures<

@@ -22,6 +22,9 @@ export function decimalUpTo(most: number, typed: string) {
   return Number(text) > most ? String(most) : text
 }
 
+/** What is typed, as long as it is a whole number: 0, or one that begins with another digit. */
+export const wholeNumber = (typed: string) => (/^(0|[1-9]\d*)$/.test(typed) ? typed : '')
+
 /** 1234 gives 1k+, 1234567 gives 123w+. */
 export function abbreviateCount(count: string | number | null | undefined) {
   const number = Number(count)

@@ -96,6 +96,15 @@ export async function reverseGeocode(position: { latitude: number | string; long
   return { status: true, message: '地址转换成功', regeocode }
 }
 
+/** The street in which a position lies, by its code and from the country down; null when that can't be had. */
+export async function regionAt(position: Parameters<typeof reverseGeocode>[0]) {
+  const found = await reverseGeocode(position).catch(() => null)
+  if (!found) return null
+  const { country = '中国', province, city, district, township, towncode } = found.regeocode.addressComponent
+  const [code] = [towncode ?? []].flat()
+  return code ? { code, name: [country, province, city, district, township].join('.') } : null
+}
+
 /** The places that match an address; rejects with a `GeocodeError`. */
 export async function geocodeAddress({ address }: { address: string }) {
   if (!address) throw new GeocodeError(WRONG_PLACE)

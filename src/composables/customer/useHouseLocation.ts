@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import type { Customer } from '@/api/customer'
 import { apiRegionSelectRegionById } from '@/api/tenant'
-import { geocodeAddress, reverseGeocode } from '@/core/location'
+import { geocodeAddress, regionAt } from '@/core/location'
 import { showToast } from '@/core/feedback'
 import type { ChosenRegion, DocFields } from '../forms/docFields'
 import type { Check } from '../forms/useSubmit'
@@ -38,13 +38,10 @@ export function useHouseLocation({ required }: { required?: boolean } = {}) {
   async function followPlace(house: HouseLocation) {
     const turn = ++latest
     const { addressLat: latitude = '', addressLng: longitude = '' } = house
-    const found = await reverseGeocode({ latitude, longitude }).catch(() => null)
-    if (!found || turn !== latest) return
-    const { country = '中国', province, city, district, township, towncode } = found.regeocode.addressComponent
-    const [region] = [towncode ?? []].flat()
-    if (!region) return
-    house.region = region
-    house.regionName = [country, province, city, district, township].join('.')
+    const region = await regionAt({ latitude, longitude })
+    if (!region || turn !== latest) return
+    house.region = region.code
+    house.regionName = region.name
   }
 
   async function choosePlace(house: HouseLocation) {

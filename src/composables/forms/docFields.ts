@@ -58,7 +58,13 @@ type ListField<Doc> = {
      * The button that adds a record, up to so many. They can be taken away again, once `removing` has been answered:
      * all but the first, and with `optional` that too.
      */
-    add?: { text: string; blank: () => Item<Doc[Key]>; removing?: string; most?: number; optional?: boolean }
+    add?: {
+      text: string
+      blank: () => Item<Doc[Key]>
+      removing?: string | ((item: Item<Doc[Key]>) => string)
+      most?: number
+      optional?: boolean
+    }
   }
 }[KeyOf<Doc, object[]>]
 
@@ -69,17 +75,22 @@ export type DocField<Doc> =
       Holds<Doc, string | number> & {
         is: 'line'
         max?: number
+        /** The user goes on to something else. */
+        left?: () => unknown
+        /** A sign at its end, for another way to fill it in. */
+        aid?: { icon: string; name: string; run: () => unknown }
         blocked?: Blocked
         copies?: true
         open?: () => unknown
       })
   | (Row & Holds<Doc, string> & { is: 'text'; max?: number; note?: string })
-  /** Up to `most` it takes two decimals. */
+  /** Up to `most` it takes two decimals, as a `whole` number none. */
   | (Row &
       Holds<Doc, string | number> & {
         is: 'number'
         max?: number
         most?: number
+        whole?: true
         unit?: string
         left?: () => unknown
       })

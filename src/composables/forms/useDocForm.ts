@@ -50,6 +50,8 @@ export interface DocFormDefinition<Doc extends object, Stored, Answer> {
   /** A last question before the document is sent. */
   confirm?: (doc: Doc, saving: Saving) => Promise<boolean>
   send: (doc: Doc, saving: Saving) => Promise<ApiResponse<Answer>>
+  /** Lets the user have their way in spite of a refusal: true sends once more, false ends the attempt. */
+  overrule?: (refusal: ApiResponse<Answer>) => Promise<boolean | undefined>
   /** Stands in the overlay meanwhile. */
   sendingText?: string | ((saving: Saving) => string)
   failText?: (saving: Saving) => string
@@ -152,6 +154,7 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
       const reply = await definition.send(doc.value, saving)
       return mode.value === 'reEdit' ? resubmit(reply) : reply
     },
+    overrule: definition.overrule,
     get sendingText() {
       const { sendingText } = definition
       return typeof sendingText === 'function' ? sendingText(saving) : sendingText

@@ -14,6 +14,8 @@ interface SubmitOptions<T> {
   /** A last question to the user or the server; false ends the attempt. */
   confirm?: () => Promise<boolean>
   send: () => Promise<ApiResponse<T>>
+  /** Lets the user have their way in spite of a refusal: true sends once more, false ends the attempt. */
+  overrule?: (refusal: ApiResponse<T>) => Promise<boolean | undefined>
   /** Stands in the overlay meanwhile. */
   sendingText?: string
   /** Shown before `done` runs. */
@@ -78,7 +80,10 @@ export function useSubmit<T>(options: SubmitOptions<T>) {
     if (isLeft) return
     // Whether to leave may have been asked while files were on their way.
     feedback.modal?.close({ confirm: false, content: '' })
-    const reply = await send()
+    let reply = await send()
+    const isOverruled = reply.status ? undefined : await options.overrule?.(reply)
+    if (isOverruled === false) return
+    if (isOverruled) reply = await send()
     if (reply.status) {
       if (options.okToast) await toastSuccess(options.okToast)
       await options.done?.(reply.data, reply.message)

@@ -1,6 +1,7 @@
 import { onUnmounted } from 'vue'
 import type { PickedTask } from '@/core/plan/types'
 import { createEventBus } from '@/core/eventBus'
+import type { Building } from '@/api/canvassing'
 import type { Customer } from '@/api/customer'
 import type { ReturnDetailResult } from '@/api/materialReturn'
 import type { NewMaterial } from '@/api/selection'
@@ -81,6 +82,9 @@ export interface AppEvents {
   'update-door-record': void
   'fresh-building-list': void
   'init-house-list': void
+  /** New buildings, and one that has been changed, for the estate that is being filled in. */
+  'building-add-callback': Building[]
+  'building-edit-callback': Building
 
   // Approvals.
   refresh_audit_flow_detail: void
