@@ -16,7 +16,9 @@ const summary = [
 const shown = (control = {}) =>
   excessiveSaleLines(lines, { isByCategory: true, isByHand: false, summary, ...control }, context).groups
 const figures = (rows: { label: string; value?: unknown; when?: unknown; tone?: string }[] = []) =>
-  rows.filter(({ when = true }) => when).map(({ label, value, tone }) => [label, value, tone].filter(Boolean).join(' '))
+  rows
+    .filter((row) => !('when' in row) || row.when)
+    .map(({ label, value, tone }) => [label, value, tone].filter(Boolean).join(' '))
 
 it('shows what goes beyond the limits of each category to those who may know', () => {
   setActivePinia(createPinia())
