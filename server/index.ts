@@ -52,6 +52,7 @@ import { regionArea } from './areas/regions.ts'
 import { releaseArea } from './areas/release.ts'
 import { roomQuotationArea } from './areas/roomQuotation.ts'
 import { schemeLineArea } from './areas/schemeLines.ts'
+import { searchRecordArea } from './areas/searchRecords.ts'
 import { sessionArea } from './areas/session.ts'
 import { settingsArea } from './areas/settings.ts'
 import { settlementArea } from './areas/settlements.ts'
@@ -115,7 +116,17 @@ const REST_AREAS = [
   ...[costControlArea, constructionBudgetArea, settlementArea],
   ...[electronicContractArea, contractSigningArea],
   ...DOCUMENT_AREAS,
-  ...[fileArea, attachmentArea, contentArea, regionCaseArea, popupArea, favouriteArea, behaviorArea, miniProgramArea],
+  ...[
+    fileArea,
+    attachmentArea,
+    contentArea,
+    regionCaseArea,
+    popupArea,
+    favouriteArea,
+    behaviorArea,
+    searchRecordArea,
+    miniProgramArea,
+  ],
 ]
 const GATEWAY_AREAS = [releaseArea, gatewayArea, signingServiceArea, mallArea, openContentArea, decorationArea]
 

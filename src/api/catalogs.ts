@@ -13,4 +13,9 @@ export const CATALOGS = {
   countryCase: { UAT: '936976355118735363', PRO: '936976355118735363' },
   videos: { UAT: '894204219384045571', PRO: '899794068586156062' },
 }
+/** The way to the encyclopedia from the top of all catalogues, for searches of the whole tree. */
+export const ENCYCLOPEDIA_PATH = {
+  UAT: '0,300,994960581344329730,1000455937184239619',
+  PRO: '0,300,987365672740040761,1002655974144995360',
+}
 export type Catalog = keyof typeof CATALOGS
