@@ -14,10 +14,7 @@ import { materialTemplates, packages } from '../data/materialTemplates.ts'
 import { mentions, passes } from '../filters.ts'
 import { pageOf, Refusal, type Service } from '../service.ts'
 
-const materials: Material[] = [
-  ...catalogue.map(showMaterial),
-  ...gifts.map((gift): Material => ({ ...gift, type: 'gift', status: 'ENABLE', catalogIdList: ['catalog_gift'] })),
-]
+const materials = [...catalogue.map(showMaterial), ...gifts]
 
 const TYPES = [
   { name: 'main', desc: '主材' },

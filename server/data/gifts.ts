@@ -1,5 +1,9 @@
 import type { Material } from '../../src/api/material.ts'
 
+const PICTURE = 'VELK/images/materials/gift.png'
+/** What the company pays, as a share of what its customers would. */
+const SHARE_PAID = 0.65
+
 /** Name, brand, model, size, unit and price. */
 const GIFTS = [
   '智能门锁 筑邻 ZS-F5 适用40-100mm门厚 把 1280',
@@ -16,5 +20,22 @@ const GIFTS = [
 
 export const gifts = GIFTS.map((entry, index): Material => {
   const [name = '', brand, model, spec, unit, price] = entry.split(' ')
-  return { id: `gift_${index + 1}`, name, brand, model, spec, unit, salesPrice: Number(price) }
+  const costPrice = Math.round(Number(price) * SHARE_PAID)
+  return {
+    id: `gift_${index + 1}`,
+    type: 'gift',
+    status: 'ENABLE',
+    name,
+    brand,
+    model,
+    spec,
+    unit,
+    salesPrice: Number(price),
+    costPrice,
+    packagePrice: costPrice,
+    stockNum: (index * 7) % 30,
+    catalogIdList: ['catalog_gift'],
+    imageUrl: PICTURE,
+    carouselList: [{ path: PICTURE }],
+  }
 })

@@ -3,13 +3,13 @@ import { apiMaterialTemplateGetLocalTemplate } from '@/api/material'
 import { apiQuotationSchemeSelectCustomerSchemeComboList, apiQuotationTemplateInfo } from '@/api/quotation'
 import { useAnswer } from '@/composables/page/useAnswer'
 import { useLoad } from '@/composables/page/useLoad'
-import { dataOf } from '@/core/reply'
+import { asList, dataOf } from '@/core/reply'
 
 /** The template from which materials are chosen; for a customer who has been quoted packages it is that of a package. */
 export function useTemplateSource(customerId: string, firstTemplateId: string) {
   const templateId = ref(firstTemplateId)
   const packages = useLoad(() => apiQuotationSchemeSelectCustomerSchemeComboList({ customerId }))
-  const combos = computed(() => packages.data ?? [])
+  const combos = computed(() => asList(packages.data))
   const templates = useAnswer(
     () => packages.state === 'ready' && !combos.value.length,
     () => apiMaterialTemplateGetLocalTemplate(),
@@ -26,7 +26,7 @@ export function useTemplateSource(customerId: string, firstTemplateId: string) {
     templateId,
     combo,
     comboOptions: computed(() => combos.value.map(({ id, comboName = '' }) => ({ label: comboName, value: id }))),
-    templateName: computed(() => templates.data?.find(({ id }) => id === templateId.value)?.name),
+    templateName: computed(() => asList(templates.data).find(({ id }) => id === templateId.value)?.name),
     async chooseCombo(id: string) {
       chosenId.value = id
       const { materialSelectTemplateId } = (await dataOf(apiQuotationTemplateInfo({ id }))) ?? {}
