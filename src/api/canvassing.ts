@@ -261,7 +261,7 @@ export interface Household {
 
 export interface FloorRow {
   /** "12F" */
-  floorNumber: string
+  floorNumber?: string
   buildingId?: string
   customerList?: Household[]
 }

@@ -15,7 +15,7 @@ export function floorGroups(floorNumbers: string[]): KitOption<number>[] {
   }))
 }
 
-export const isInGroup = (floorNumber: string, below: number) =>
+export const isInGroup = (floorNumber = '', below: number) =>
   numberOf(floorNumber) > below && numberOf(floorNumber) <= below + GROUP
 
 /** As the page of the floors hands them over. */
