@@ -41,11 +41,13 @@ async function giveBack(order: SaleOrder, { at, customerId = order.customerId }:
   return push('material-selection-retreat', { saleOrderId: order.id, customerId })
 }
 
+/** Asks until there is a reason that fits; null on "cancel". */
 async function askForReason() {
-  const reason = await askText({ title: '是否确认作废该订单？', placeholderText: '请输入作废原因' })
-  if (reason === '') showToast('请输入作废原因')
-  if (reason && reason.length > REASON_LENGTH) showToast('只能输入100个字符')
-  return reason && reason.length <= REASON_LENGTH ? reason : null
+  for (let reason: string | null = ''; ;) {
+    reason = await askText({ title: '是否确认作废该订单？', placeholderText: '请输入作废原因', text: reason })
+    if (reason === null || (reason && reason.length <= REASON_LENGTH)) return reason
+    showToast(reason ? `只能输入${REASON_LENGTH}个字符` : '请输入作废原因')
+  }
 }
 
 async function cancel(order: SaleOrder) {

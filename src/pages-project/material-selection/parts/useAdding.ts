@@ -52,8 +52,8 @@ export function useAdding(selection: Selection) {
   }
 
   async function save(call: () => Promise<ApiResponse>) {
-    const reply = await withOverlay(call).catch(() => null)
-    if (reply?.status) void list.load()
+    // Also when it was refused: somebody else may have changed the list.
+    if (await withOverlay(call).catch(() => null)) void list.load()
   }
 
   const saveSpaces = (spaces: NamedEntry[]) =>

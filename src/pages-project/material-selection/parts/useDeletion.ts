@@ -31,8 +31,9 @@ export function useDeletion({ list }: Selection) {
   async function remove({ id }: CustomerMaterial) {
     const reply = await withOverlay(() => apiCustomerMaterialDelete({ id })).catch(() => null)
     if (!reply) return showToast('删除失败，请稍后重试')
-    if (!reply.status) return showToast(reply.message || '删除失败')
-    showToast('删除成功', SEEN_MS, list.load)
+    if (reply.status) return showToast('删除成功', SEEN_MS, list.load)
+    showToast(reply.message || '删除失败')
+    void list.load()
   }
 
   async function ask(node: CustomerMaterial) {

@@ -6,6 +6,7 @@ import { selectionLoader } from '@/composables/documents/selection'
 import { useLoad } from '@/composables/page/useLoad'
 import { usePage } from '@/composables/page/usePage'
 import type { NamedEntry } from '@/core/kit'
+import { dataOf } from '@/core/reply'
 import type { ApiResponse } from '@/core/rest'
 
 export interface SelectionFilters {
@@ -32,16 +33,22 @@ export function useSelection(customerId: string) {
     page.title = `业主选材（${final ? '终稿' : '草稿'}）`
   }
 
+  /** Somebody else may have made the list final, or opened it again. */
+  async function learnFinal() {
+    const customer = await apiCustomerInfo({ id: customerId, isCheckTenant: false, isCheckBelong: false })
+    if (customer.status) setFinal(Number(customer.data?.materialSelectFinalDraft) === 1)
+    return customer
+  }
+
   /** Answers what has failed, if anything has. */
   async function open(): Promise<ApiResponse | undefined> {
     const [customer, local, first] = await Promise.all([
-      apiCustomerInfo({ id: customerId, isCheckTenant: false, isCheckBelong: false }),
+      learnFinal(),
       apiMaterialTemplateGetLocalTemplate(),
       apiCustomerMaterialFirstClickInit({ customerId }),
     ])
     if (!customer.status || !local.status || !first.status)
       return [customer, local, first].find(({ status }) => !status)
-    setFinal(Number(customer.data?.materialSelectFinalDraft) === 1)
     templates.value = Array.isArray(local.data) ? local.data : []
     templateId.value = first.data?.templateId ?? ''
     awaitsTemplate.value = !templateId.value && Number(first.data?.type) === 1
@@ -55,6 +62,7 @@ export function useSelection(customerId: string) {
     schemeTemplateId: schemeTemplateId.value,
   }))
   const list = useLoad<CustomerMaterial[]>(async () => {
+    if (isOpened) void dataOf(learnFinal())
     const failed = isOpened ? undefined : await open()
     if (failed) return failed as ApiResponse<CustomerMaterial[]>
     return awaitsTemplate.value ? { status: true, code: '200', message: '', data: [] } : ask()
