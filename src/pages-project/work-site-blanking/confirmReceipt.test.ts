@@ -1,0 +1,41 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
+import { expect, it } from 'vitest'
+import { pageKey } from '@/composables/page/usePage'
+import { feedback } from '@/core/feedback'
+import { createEntry } from '@/core/navigation'
+import { routeByName } from '@/core/routes'
+import { setStorageJson } from '@/core/storage'
+import { fakeServer, ok } from '@/test/fakeServer'
+import DocForm from '@/components/business/doc-form/index.vue'
+import ConfirmReceipt from './confirmReceipt.vue'
+
+it('orders nothing that a colleague has taken out of the same cart meanwhile', async () => {
+  setActivePinia(createPinia())
+  setStorageJson('carData', [
+    { materialId: 'sand', materialName: '黄沙', quantity: 2 },
+    { materialId: 'glue', materialName: '瓷砖胶', quantity: 1 },
+  ])
+  let cart = [{ materialCO: { id: 'sand' } }]
+  const sent = fakeServer(({ path }) => {
+    if (path.endsWith('/getByProjectId')) return ok(cart)
+    if (path.endsWith('/projectInfo/info')) return ok({ id: '7', customerId: 'c', region: '1', houseNum: '1室' })
+    if (path.endsWith('/getOneByDefaultType')) return ok({ userName: '陈立军', userPhone: '138' })
+    return ok('9')
+  })
+  const page = createEntry(routeByName('work-site-confirm-receipt'), 'projectId=7', 1)
+  const wrapper = mount(ConfirmReceipt, { global: { provide: { [pageKey as symbol]: page } } })
+  await flushPromises()
+  const form = wrapper.getComponent(DocForm).props('form')
+  form.doc.expectedDeliveryTime = 1
+  const hasSaved = () => sent.some(({ path }) => path.endsWith('/picking/order/save'))
+
+  await form.submit()
+  expect(feedback.modal?.content).toContain('【瓷砖胶】已不在选料清单中')
+  expect(hasSaved()).toBe(false)
+
+  cart = [...cart, { materialCO: { id: 'glue' } }]
+  void form.submit()
+  await flushPromises()
+  expect(hasSaved()).toBe(true)
+})
