@@ -88,6 +88,13 @@ interface CostQuery {
   workTypeSet?: string[]
 }
 
+/** Negative while something is left: the app adds what is about to be ordered before it speaks of an excess. */
+const beside = (settleAmount: number, payAmount: number): WorkTypeCost => ({
+  settleAmount,
+  payAmount,
+  overPayAmount: addAmounts([payAmount, -settleAmount]),
+})
+
 function costInfo(db: Database, { customerId, workType, workTypeSet }: CostQuery): PickingOrderCostInfo {
   const workTypes = workType ? [workType] : (workTypeSet ?? [])
   const site = projects(db).find((project) => project.customerId === customerId)
@@ -96,21 +103,18 @@ function costInfo(db: Database, { customerId, workType, workTypeSet }: CostQuery
     Object.fromEntries(
       costs
         .filter(({ materialCategory }) => workTypes.includes(materialCategory) === asked)
-        .map(({ materialCategory, budget, alreadyPlacedAmount, returnedAmount, excess }): [string, WorkTypeCost] => [
+        .map(({ materialCategory, budget, alreadyPlacedAmount, returnedAmount }): [string, WorkTypeCost] => [
           materialCategory,
-          {
-            settleAmount: budget,
-            payAmount: addAmounts([alreadyPlacedAmount, -returnedAmount]),
-            overPayAmount: excess,
-          },
+          beside(budget, addAmounts([alreadyPlacedAmount, -returnedAmount])),
         ]),
     )
   const [currentMap, otherMap] = [mapOf(true), mapOf(false)]
   const all = Object.values(workType ? currentMap : { ...currentMap, ...otherMap })
   return {
-    settleAmount: addAmounts(all.map(({ settleAmount }) => settleAmount)),
-    payAmount: addAmounts(all.map(({ payAmount }) => payAmount)),
-    overPayAmount: addAmounts(all.map(({ overPayAmount }) => overPayAmount)),
+    ...beside(
+      addAmounts(all.map(({ settleAmount }) => settleAmount)),
+      addAmounts(all.map(({ payAmount }) => payAmount)),
+    ),
     personalizedConstruction: 'control_price',
     currentMap,
     otherMap,

@@ -1,6 +1,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it } from 'vitest'
+import type { DefineComponent } from 'vue'
 import { pageKey } from '@/composables/page/usePage'
 import { feedback } from '@/core/feedback'
 import { createEntry } from '@/core/navigation'
@@ -9,6 +10,11 @@ import { setStorageJson } from '@/core/storage'
 import { fakeServer, ok } from '@/test/fakeServer'
 import DocForm from '@/components/business/doc-form/index.vue'
 import ConfirmReceipt from './confirmReceipt.vue'
+
+interface OrderForm {
+  doc: { expectedDeliveryTime?: number }
+  submit: () => Promise<void>
+}
 
 it('orders nothing that a colleague has taken out of the same cart meanwhile', async () => {
   setActivePinia(createPinia())
@@ -26,7 +32,7 @@ it('orders nothing that a colleague has taken out of the same cart meanwhile', a
   const page = createEntry(routeByName('work-site-confirm-receipt'), 'projectId=7', 1)
   const wrapper = mount(ConfirmReceipt, { global: { provide: { [pageKey as symbol]: page } } })
   await flushPromises()
-  const form = wrapper.getComponent(DocForm).props('form')
+  const { form } = wrapper.getComponent<DefineComponent<{ form: OrderForm }>>(DocForm as never).props()
   form.doc.expectedDeliveryTime = 1
   const hasSaved = () => sent.some(({ path }) => path.endsWith('/picking/order/save'))
 
