@@ -28,6 +28,7 @@ import { electronicContractArea } from './areas/electronicContracts.ts'
 import { enterpriseArea, mallArea } from './areas/enterprise.ts'
 import { extraWorkArea } from './areas/extraWorks.ts'
 import { favouriteArea } from './areas/favourites.ts'
+import { floorPlanArea } from './areas/floorPlans.ts'
 import { followupArea } from './areas/followups.ts'
 import { gatewayArea } from './areas/gateway.ts'
 import { introductionArea } from './areas/introductions.ts'
@@ -121,6 +122,7 @@ const REST_AREAS = [
     attachmentArea,
     contentArea,
     regionCaseArea,
+    floorPlanArea,
     popupArea,
     favouriteArea,
     behaviorArea,
