@@ -67,7 +67,6 @@ export interface AppEvents {
   'update-main-material-edit': void
   updateBlankingRecords: void
   updateCart: void
-  updateCartNum: void
   /** A delivery has been signed for, or materials go back. */
   'update-material-sign-list': void
   'update-by-material-retreat': void
