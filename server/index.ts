@@ -6,6 +6,7 @@ import { boardRankingArea } from './areas/boardRankings.ts'
 import { boardArea } from './areas/boards.ts'
 import { createBucket, fileArea } from './areas/bucket.ts'
 import { callArea } from './areas/calls.ts'
+import { workReportArea } from './areas/workReports.ts'
 import { canvassingArea } from './areas/canvassing.ts'
 import { doorArea } from './areas/doors.ts'
 import { estateArea } from './areas/estates.ts'
@@ -98,7 +99,7 @@ const REST_AREAS = [
     quotaArea,
     labelArea,
   ],
-  ...[boardArea, boardRankingArea, canvassingArea, estateArea, doorArea],
+  ...[boardArea, boardRankingArea, canvassingArea, workReportArea, estateArea, doorArea],
   ...[
     projectArea,
     operationArea,

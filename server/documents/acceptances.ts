@@ -26,7 +26,7 @@ const checkItems = (random: Random, task: PlanTask) =>
     }
   })
 
-const acceptances = collection('acceptances', (db, random): AcceptanceRecord[] =>
+export const acceptances = collection('acceptances', (db, random): AcceptanceRecord[] =>
   write(db, random, {
     auditType: 'PROJECT_CHECK',
     occasions: taskOccasions(db, random, '3', ACCEPTANCE),

@@ -16,7 +16,7 @@ interface StoredBroadcast extends Omit<BroadcastRecord, 'broadcastItems'> {
 const NEXT_STEPS = ['材料进场', '班组继续施工', '清理现场并做好成品保护', '下一工序放样']
 const REQUESTS = ['无', '请确认插座点位图', '周末方便时请到现场看一看', '请提前预约物业放行']
 
-const broadcasts = collection('broadcasts', (db, random): StoredBroadcast[] =>
+export const broadcasts = collection('broadcasts', (db, random): StoredBroadcast[] =>
   write(db, random, {
     auditType: 'PROJECT_BROADCAST',
     occasions: taskOccasions(db, random, '1', BROADCAST),

@@ -8,7 +8,7 @@ import { occasions, photos, write } from './seed.ts'
 /** The kind of task that an inspection finishes. */
 const INSPECTION = 2
 
-const inspections = collection('inspections', (db, random) =>
+export const inspections = collection('inspections', (db, random) =>
   write(db, random, {
     auditType: 'PROJECT_INSPECTION',
     occasions: occasions(db, random, '66', () => (random.chance(0.4) ? 1 : 0)),

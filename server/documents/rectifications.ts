@@ -30,7 +30,7 @@ const isRepaired = ({ rectificationItemList }: Pick<NoticeForm, 'rectificationIt
 const stateOf = (notice: StoredNotice) =>
   isRepaired(notice) ? (STATES[notice.auditStatus ?? ''] ?? REPAIRED) : AWAITS_REPAIR
 
-const notices = collection('rectifications', (db, random): StoredNotice[] => {
+export const notices = collection('rectifications', (db, random): StoredNotice[] => {
   const receiversOf = (projectId: string) =>
     teamMembers(db)
       .filter((member) => member.projectId === projectId && ['PROJECT_MANAGER', 'WORKER'].includes(member.userType))

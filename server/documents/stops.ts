@@ -17,7 +17,7 @@ type StoredStop = StoredDocument & StopForm
 const explain = (reason: string, date: number) =>
   `尊敬的业主，因${reason}，您家项目将在${dayjs(date).format('YYYY-MM-DD')}停工`
 
-const stops = collection('stops', (db, random): StoredStop[] => {
+export const stops = collection('stops', (db, random): StoredStop[] => {
   const isStopped = ({ constructionStatus }: Project) => constructionStatus === STOPPED
   const moments = occasions(db, random, '5', (site) => (isStopped(site) || random.chance(0.15) ? 1 : 0))
   const records = write(db, random, {

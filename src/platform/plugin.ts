@@ -21,6 +21,13 @@ export interface CardShare {
   webUrl: string
 }
 
+export interface ImageShare {
+  type: 'image'
+  title: string
+  /** Its address. */
+  image: string
+}
+
 export interface MiniProgram {
   id: string
   path: string
@@ -54,7 +61,7 @@ export interface PhonePlugin {
   scanQrCode(): Promise<{ text: string }>
   pushClientId(): Promise<{ id: string }>
   wechatLoginCode(options: { timeout: number }): Promise<{ code: string }>
-  shareToWechat(share: LinkShare | CardShare): Promise<void>
+  shareToWechat(share: LinkShare | CardShare | ImageShare): Promise<void>
   launchMiniProgram(program: MiniProgram): Promise<void>
   subscribeMessage(template: { templateId: string }): Promise<void>
 }

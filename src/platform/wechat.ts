@@ -1,4 +1,4 @@
-import { phonePlugin, type CardShare, type LinkShare, type MiniProgram } from './plugin'
+import { phonePlugin, type CardShare, type ImageShare, type LinkShare, type MiniProgram } from './plugin'
 import { facility } from './shell'
 
 export type { CardShare, LinkShare, MiniProgram } from './plugin'
@@ -10,8 +10,8 @@ export const wechatLoginCode = facility(
   async () => (await phonePlugin.wechatLoginCode({ timeout: LOGIN_TIMEOUT })).code,
 )
 
-/** Offers the link or the card to a chat. */
-export const shareToWechat = facility('shareToWechat', (share: LinkShare | CardShare) =>
+/** Offers a link, a card or a picture to a chat. */
+export const shareToWechat = facility('shareToWechat', (share: LinkShare | CardShare | ImageShare) =>
   phonePlugin.shareToWechat(share),
 )
 

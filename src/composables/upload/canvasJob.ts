@@ -16,6 +16,13 @@ interface CanvasJob {
 }
 
 const JPEG_QUALITY = 0.85
+/** Safari draws on no larger canvas. */
+const MOST_PIXELS = 16_777_216
+const SHARPEST = 2
+
+/** The scale at which a drawing of that size is sharp and can still be drawn everywhere. */
+export const sharpScale = (width: number, height: number) =>
+  Math.min(SHARPEST, Math.sqrt(MOST_PIXELS / (width * height)))
 
 let lastJob: Promise<unknown> = Promise.resolve()
 

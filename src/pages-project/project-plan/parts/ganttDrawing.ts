@@ -1,4 +1,4 @@
-import { renderToFile } from '@/composables/upload/canvasJob'
+import { renderToFile, sharpScale } from '@/composables/upload/canvasJob'
 import type { GanttDay } from './gantt'
 
 /** Lengths of the chart as it is drawn; on the screen it is magnified. */
@@ -69,10 +69,6 @@ export function monthsOf(days: GanttDay[]) {
 export const rowLines = (count: number) =>
   Array.from({ length: count }, (_, row) => `M0 ${(row + 1) * ROW}h99999`).join('')
 
-/** Safari draws on no larger canvas. */
-const MOST_PIXELS = 16_777_216
-const SHARPEST = 2
-
 /** Puts the parts of a drawing, each at its place, into one picture file. */
 export async function pictureOf(parts: SVGSVGElement[], name: string) {
   const edge = (side: 'x' | 'y', length: 'width' | 'height') =>
@@ -86,7 +82,7 @@ export async function pictureOf(parts: SVGSVGElement[], name: string) {
     name,
     width,
     height,
-    scale: Math.min(SHARPEST, Math.sqrt(MOST_PIXELS / (width * height))),
+    scale: sharpScale(width, height),
     images: [address],
     draw: (context, [picture]) => context.drawImage(picture!, 0, 0, width, height),
   })
