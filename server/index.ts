@@ -7,6 +7,7 @@ import { boardArea } from './areas/boards.ts'
 import { createBucket, fileArea } from './areas/bucket.ts'
 import { callArea } from './areas/calls.ts'
 import { workReportArea } from './areas/workReports.ts'
+import { outboundArea } from './areas/outbound.ts'
 import { canvassingArea } from './areas/canvassing.ts'
 import { doorArea } from './areas/doors.ts'
 import { estateArea } from './areas/estates.ts'
@@ -99,7 +100,7 @@ const REST_AREAS = [
     quotaArea,
     labelArea,
   ],
-  ...[boardArea, boardRankingArea, canvassingArea, workReportArea, estateArea, doorArea],
+  ...[boardArea, boardRankingArea, canvassingArea, outboundArea, workReportArea, estateArea, doorArea],
   ...[
     projectArea,
     operationArea,

@@ -43,4 +43,3 @@ export interface CallRecord {
 
 export const apiCallRecordList = get<CallRecord[] | undefined, { customerId: string }>('/call/record/list')
 export const apiCallRecordInfo = get<unknown, { id: string }>('/call/record/info')
-export const apiReCallSelectReCustomerCallReport = get('/re/call/selectReCustomerCallReport')
