@@ -6,7 +6,7 @@ const CITIES: [areaId: number, stateName: string, cityName: string, estates: str
   [175, '浙江省', '杭州市', estates.map(({ name }) => name)],
   [176, '浙江省', '宁波市', ['东海名邸', '甬江府']],
   [289, '广东省', '广州市', ['珠江花园', '越秀里']],
-  [36, '北京市', '北京市', ['望京花园', '海淀里']],
+  [36, '北京市', '', ['望京花园', '海淀里']],
 ]
 
 interface Layout {

@@ -38,7 +38,7 @@ export interface RegionCaseCount {
 /** The middle of a region on the map. */
 export interface RegionCoordinate {
   id: string
-  name: string
+  name?: string
   lat: string
   lng: string
   level?: number

@@ -49,7 +49,7 @@ export async function fetchRegionCases(region: string) {
   const markers = counts.flatMap(({ region, articleCount }): CaseRegionMarker[] => {
     const place = placed.data?.find(({ id }) => id === region)
     if (!place || articleCount === 0) return []
-    const { id, name, lat, lng, level = 0 } = place
+    const { id, name = '', lat, lng, level = 0 } = place
     return [{ id, name, longitude: Number(lng), latitude: Number(lat), zIndex: level, articleCount }]
   })
   const data: RegionCases = {
