@@ -1,0 +1,104 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
+import DocForm from '@/components/business/doc-form/index.vue'
+import type { EstateForm } from '@/composables/documents/estate'
+import { emitAppEvent } from '@/composables/page/appEvents'
+import { pageKey } from '@/composables/page/usePage'
+import { feedback } from '@/core/feedback'
+import * as navigation from '@/core/navigation'
+import { routeByName } from '@/core/routes'
+import { fakeServer, ok, refused } from '@/test/fakeServer'
+import AddHouse from './AddHouse.vue'
+
+const ESTATE = {
+  id: '7',
+  name: '白鹭郡',
+  region: '330108001000',
+  address: '江南大道1090号',
+  lng: '120.2',
+  lat: '30.3',
+  attribute: 'new_house',
+  principalId: '1',
+}
+const building = (number: string, id?: string) => ({
+  id,
+  number,
+  floor: 6,
+  householdsPerFloor: 2,
+  operatorIdList: ['1'],
+  operatorList: ['林晓彤'],
+})
+
+beforeEach(() => {
+  setActivePinia(createPinia())
+  vi.spyOn(navigation, 'back')
+    .mockReset()
+    .mockResolvedValue(undefined as never)
+})
+
+async function open(query: string, answer: (path: string) => unknown) {
+  const sent = fakeServer(({ path }) => {
+    if (path.endsWith('/enums')) return ok({ RealEstateTypeEnum: [{ name: 'villa', desc: '别墅' }] })
+    return answer(path.replace(/.*(?=\/re\/)/, '')) ?? ok()
+  })
+  const page = navigation.createEntry(routeByName('add-house'), query, 1)
+  const wrapper = mount(AddHouse, { global: { provide: { [pageKey as symbol]: page } } })
+  await flushPromises()
+  const { doc } = (wrapper.getComponent(DocForm).props() as { form: { doc: EstateForm } }).form
+  async function save() {
+    await wrapper
+      .findAll('button')
+      .find((button) => button.text() === '保存')!
+      .trigger('click')
+    await flushPromises()
+  }
+  const bodies = (path: string) => sent.filter((request) => request.path.endsWith(path)).map(({ data }) => data)
+  return { wrapper, doc, save, bodies }
+}
+
+it('creates an estate that is known already only if the user insists, and once, whatever follows', async () => {
+  const replies = [refused('已存在相同的楼盘', '100801'), ok('8')]
+  const { doc, save, bodies } = await open('type=add', (path) => {
+    if (path === '/re/realEstate/save') return replies.shift()
+    return path === '/re/building/save' ? refused() : undefined
+  })
+  Object.assign(doc, { ...ESTATE, id: undefined, buildingList: [building('1幢')] })
+  await save()
+  expect(navigation.back).not.toHaveBeenCalled()
+  feedback.modal!.close({ confirm: true, content: '' })
+  await flushPromises()
+  const created = { name: '白鹭郡', lng: null, lat: null, buildingList: [expect.objectContaining({ number: '1幢' })] }
+  expect(bodies('/realEstate/save')).toMatchObject([
+    { ...created, forceCreate: false },
+    { ...created, forceCreate: true },
+  ])
+  expect(navigation.back).toHaveBeenCalledOnce()
+})
+
+it('keeps what has been typed and added while the known buildings change, and stays until all are created', async () => {
+  let known = [building('10幢', 'a')]
+  let isDown = true
+  const { wrapper, doc, save, bodies } = await open('id=7&type=edit', (path) => {
+    if (path === '/re/realEstate/info') return ok({ ...ESTATE, buildingList: known })
+    return path === '/re/building/save' && isDown ? refused() : undefined
+  })
+  await wrapper.get('input').setValue('白鹭郡二期')
+  doc.buildingList = [{ ...building('9幢'), realEstateId: '7' }]
+  known = [building('10幢', 'a'), building('2幢', 'b')]
+  emitAppEvent('fresh-building-list')
+  await flushPromises()
+  expect(doc.name).toBe('白鹭郡二期')
+  expect(wrapper.findAll('tbody tr').map((row) => row.get('td').text())).toEqual(['2幢', '9幢', '10幢'])
+
+  await save()
+  expect(navigation.back).not.toHaveBeenCalled()
+  isDown = false
+  await save()
+  expect(navigation.back).toHaveBeenCalledOnce()
+  const [update] = bodies('/realEstate/update')
+  // The place on the map was that of the old name.
+  expect(update).toMatchObject({ id: '7', name: '白鹭郡二期', lng: null })
+  expect(update).not.toHaveProperty('buildingList')
+  expect(bodies('/building/save').at(-1)).toMatchObject([{ realEstateId: '7', number: '9幢' }])
+})
