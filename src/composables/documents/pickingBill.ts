@@ -1,6 +1,7 @@
 import type { PickingOrder, PickingOrderForm } from '@/api/pickingOrder'
 import { push } from '@/core/navigation'
 import type { DocField, DocFields, FieldContext } from '../forms/docFields'
+import { orderTone } from '../materials/orderActions'
 import { FROM_STORE } from '../materials/orderLines'
 import type { PickingLine } from '../materials/pickingLines'
 import { receiptFields, type Receipt } from './delivery'
@@ -42,6 +43,7 @@ export function pickingBillFields(
       is: 'group',
       label: '基本信息',
       state: labelIn(dictionary(STATES), order.status),
+      tone: orderTone(order.status),
       fields: [
         { is: 'line', label: '辅料单号', value: order.pickingOrderNo },
         { is: 'line', label: '下料人', value: order.materialCuttingPersonnel },

@@ -1,6 +1,7 @@
 import type { SaleOrder, SaleOrderMaterial } from '@/api/saleOrder'
 import { push } from '@/core/navigation'
 import type { DocField, DocFields, FieldContext } from '../forms/docFields'
+import { orderTone } from '../materials/orderActions'
 import { FROM_STORE } from '../materials/orderLines'
 import { receiptFields, type Receipt } from './delivery'
 import { labelIn, PURCHASE_METHODS } from './materialLines'
@@ -73,6 +74,7 @@ export function saleBillFields(
       is: 'group',
       label: '基本信息',
       state: bill.statusDesc,
+      tone: orderTone(bill.status),
       fields: [
         ...headLines(bill),
         { is: 'line', label: '订单类型', value: labelIn(dictionary(TYPES), orderType) },
@@ -102,7 +104,7 @@ export function saleBillFields(
 
 /** What is ordered in addition to such a bill, which stays as it is. */
 export const supplementFields = (bill: SaleBill, materials: DocField<object>): DocFields<SaleBill> => [
-  { is: 'group', label: '基本信息', state: bill.statusDesc, fields: headLines(bill) },
+  { is: 'group', label: '基本信息', state: bill.statusDesc, tone: orderTone(bill.status), fields: headLines(bill) },
   materials,
   receiptFields(bill),
   signedFields(bill),

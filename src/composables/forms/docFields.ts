@@ -123,6 +123,7 @@ interface GroupField<Doc> {
   is: 'group'
   label: string
   state?: string
+  tone?: 'danger' | 'quiet'
   fields: DocFields<Doc>
   more?: DocFields<Doc>
   moreText?: string

@@ -5,6 +5,7 @@ import { emitAppEvent } from '../page/appEvents'
 import { callAndTell, confirmCall } from '../record/confirmCall'
 import {
   ask,
+  CANCELLED,
   forwardAction,
   SIGNED,
   SIGNED_IN_PART,
@@ -16,7 +17,6 @@ import {
 
 const SAVED = 0
 export const PLACED = 10
-export const CANCELLED = -2
 const REASON_LENGTH = 100
 
 /** Nothing can be signed for while something goes back, or after it has. */
