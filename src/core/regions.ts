@@ -3,7 +3,9 @@ import { askMapService, getCurrentLocation, reverseGeocode } from './location'
 /** Codes of regions have twelve digits: two each for the province, the city and the district, then what lies below. */
 export type RegionLevel = 'province' | 'city' | 'area'
 
-export const regionLevelOf = (code: string): RegionLevel =>
+const COUNTRY = '0'.repeat(12)
+
+export const regionLevelOf = (code = COUNTRY): RegionLevel =>
   code.slice(4, 6) !== '00' ? 'area' : code.slice(2, 4) !== '00' ? 'city' : 'province'
 
 /** As people call a region: 杭州 for 杭州市. */
