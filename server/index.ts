@@ -11,6 +11,7 @@ import { outboundArea } from './areas/outbound.ts'
 import { canvassingArea } from './areas/canvassing.ts'
 import { doorArea } from './areas/doors.ts'
 import { estateArea } from './areas/estates.ts'
+import { cameraProblemArea } from './areas/cameraProblems.ts'
 import { cardArea } from './areas/cards.ts'
 import { clockInArea } from './areas/clockIn.ts'
 import { companyArea } from './areas/company.ts'
@@ -108,6 +109,7 @@ const REST_AREAS = [
     introductionArea,
     productionOrderArea,
     siteCameraArea,
+    cameraProblemArea,
     planArea,
     clockInArea,
     signatureArea,

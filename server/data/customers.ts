@@ -120,6 +120,8 @@ const files = collection('customers', (db, random) => {
 export const customers = (db: Database) => files(db).customers
 /** The work sites of the customers who have got that far, about every second one. */
 export const projects = (db: Database) => files(db).projects
+/** Those with a camera. */
+export const filmedSites = (db: Database) => projects(db).filter(({ deviceBindStatus }) => deviceBindStatus === 'BING')
 
 export const customerTags = ['重点客户', '别墅大宅', '老客户介绍', '急装', '样板房意向'].map((name, index) => ({
   id: String(index + 1),

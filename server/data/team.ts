@@ -58,6 +58,11 @@ export const teamMembers = collection('team', (db, random) => [
     ),
 ])
 
+export function siteTeam(db: Database, siteId: string) {
+  const ids = new Set(teamMembers(db).flatMap(({ projectId, userId }) => (projectId === siteId ? userId : [])))
+  return staff(db).filter(({ id }) => ids.has(id))
+}
+
 const membersOf = (db: Database, { customerId }: Pick<Place, 'customerId'>, userType: string) =>
   teamMembers(db).filter(
     (member) => member.customerId === customerId && member.userType === userType && !member.deleted,

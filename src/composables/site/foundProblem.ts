@@ -1,15 +1,31 @@
 import { onUnmounted } from 'vue'
 import { apiDeviceBusinessProblemUpdate, type DeviceProblem } from '@/api/camera'
-import { back } from '@/core/navigation'
-import { getStorageJson, removeStorage } from '@/core/storage'
+import type { UploadedFile } from '@/api/file'
+import { back, push } from '@/core/navigation'
+import { getStorageJson, removeStorage, setStorageJson } from '@/core/storage'
 import { useUserStore } from '@/stores/userState'
 import { emitAppEvent } from '../page/appEvents'
 import { usePage } from '../page/usePage'
 
+const SCREENSHOT_KEY = 'FOLLOW_INFO'
 const KEY = 'FIND_PROBLEM_INFO'
 const FOLLOWED_UP = 1
 /** The form lies above the pages on which the problem was seen and reported. */
 const PAGES_ABOVE_SITE = 4
+
+/** What a site's camera showed, as its page hands it over. */
+export interface CameraScreenshot {
+  file?: UploadedFile
+  projectId?: string
+  customerId?: string
+}
+
+/** Opens the report of a problem that the screenshot shows; without a picture there is none. */
+export async function reportProblem({ file, projectId, customerId }: CameraScreenshot) {
+  if (!file) return
+  setStorageJson(SCREENSHOT_KEY, { file, projectId, customerId })
+  await push('find-problem', { projectId, customerId })
+}
 
 type Report = Partial<Pick<DeviceProblem, 'name' | 'receiverList' | 'attachmentList'>>
 

@@ -1,20 +1,16 @@
 import { onScopeDispose, type Ref } from 'vue'
+import { reportProblem, type CameraScreenshot } from '@/composables/site/foundProblem'
 import { showModalDialog, showToast } from '@/core/feedback'
 import { isWebAddress } from '@/core/hosts'
 import { saveImageToAlbum } from '@/core/media'
-import { push } from '@/core/navigation'
-import { setStorageJson } from '@/core/storage'
 import { openOutside } from '@/platform/browser'
 import { writeClipboard } from '@/platform/clipboard'
 import { releaseLocalFile } from '@/platform/files'
 import { downloadFile } from '@/platform/http'
 import { isOwnPage } from './webAddress'
 
-interface MessageData {
+interface MessageData extends CameraScreenshot {
   url?: string
-  file?: unknown
-  projectId?: string
-  customerId?: string
 }
 
 const reasonOf = (error: unknown) => (error instanceof Error ? error.message : String(error))
@@ -49,14 +45,10 @@ async function savePicture({ url = '' }: MessageData) {
   }
 }
 
-function reportProblem({ file, projectId, customerId }: MessageData, sender: string) {
-  if (!file || !isOwnPage(sender)) return
-  setStorageJson('FOLLOW_INFO', { file, projectId, customerId })
-  void push('find-problem', { projectId, customerId })
-}
+const takeScreenshot = (screenshot: MessageData, sender: string) => isOwnPage(sender) && reportProblem(screenshot)
 
 const HANDLERS = new Map<string, (data: MessageData, sender: string) => unknown>([
-  ['screenShotCallback', reportProblem],
+  ['screenShotCallback', takeScreenshot],
   ['copy', openLink],
   ['openURL', openLink],
   ['downloadImg', savePicture],
