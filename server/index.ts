@@ -5,6 +5,7 @@ import { behaviorArea } from './areas/behaviors.ts'
 import { boardRankingArea } from './areas/boardRankings.ts'
 import { boardArea } from './areas/boards.ts'
 import { createBucket, fileArea } from './areas/bucket.ts'
+import { createCameraPage } from './areas/cameraPage.ts'
 import { callArea } from './areas/calls.ts'
 import { workReportArea } from './areas/workReports.ts'
 import { outboundArea } from './areas/outbound.ts'
@@ -159,6 +160,7 @@ export function createService({ log, messageKey = '', group = new Group(messageK
   app.route('/bucket', createBucket(group))
   app.route('/amap', createMaps(group))
   app.route('/preview', createPreview())
+  app.route('/cameras', createCameraPage(group))
 
   const missing = new Set<string>()
   app.notFound(({ req, text }) => {

@@ -1,4 +1,4 @@
-import type { CameraDevice } from '../../src/api/camera.ts'
+import { cameras } from '../data/cameras.ts'
 import { projects } from '../data/customers.ts'
 import { departments } from '../data/departments.ts'
 import { staff } from '../data/staff.ts'
@@ -45,21 +45,9 @@ export function siteArea(rest: Service) {
     for (const site of idList.map((id) => siteOf(db, id))) Object.assign(site, { deptId, departmentId: deptId })
   })
 
-  rest.get('/device/camera/list', ({ input, db }): CameraDevice[] => {
-    const { id, deviceBindStatus, cameraOnlineStatus } = siteOf(db, input.businessId)
-    if (deviceBindStatus !== 'BING') return []
-    const isOnline = cameraOnlineStatus === 'online'
-    return [
-      {
-        id: `${id}9`,
-        deviceNo: `MK${id}`,
-        devicePlatform: 'platform_mokan',
-        onlineStatus: isOnline ? 'online' : 'offline',
-        offlineTime: isOnline ? undefined : db.day(-1, 17, 42),
-        lastSnapshotUrl: 'VELK/images/live/default-image-app.png',
-      },
-    ]
-  })
+  rest.get('/device/camera/list', ({ input, db }) =>
+    cameras(db).filter(({ projectId }) => projectId === input.businessId),
+  )
 
   rest.post<MemberForm>('/projectMember/add', ({ input, db }) => {
     const { userType, userList, customerId } = input

@@ -12,6 +12,10 @@ export interface CameraDevice {
   offlineTime?: number | string
   /** May be empty. */
   lastSnapshotUrl?: string
+  /** Its binding to the site: reports that it is offline belong to it. */
+  relationId?: string
+  /** Whether its being offline was reported, in the server's words: "已报备" or "报备超时". */
+  offlineReportStatus?: string
 }
 
 export const apiDeviceCameraList = get<CameraDevice[], { businessId: string }>('/device/camera/list')

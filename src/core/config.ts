@@ -40,6 +40,8 @@ export const envConfig = Object.freeze({
   mapTiles: env.VITE_MAP_TILES ?? '',
   /** Hosts whose web pages know the user by the session's token. */
   ownWebHosts: list(env.VITE_OWN_WEB_HOSTS).map((host) => (host === '/' ? location.host : host)),
+  /** Shows the cameras of the sites. */
+  cameraPageUrl: address(env.VITE_CAMERA_PAGE_URL),
   /** Opened by a shared card where WeChat knows no mini programs. */
   shareFallbackUrl: address(env.VITE_SHARE_FALLBACK_URL),
   /** Opens the mall's mini program, in which customers sign their contracts. */
