@@ -21,7 +21,11 @@ export default defineConfig({
     screenshot: 'only-on-failure',
     launchOptions: {
       executablePath: process.env.CHROMIUM_PATH || '/usr/bin/chromium',
-      args: ['--disable-quic', '--disable-background-networking', '--disable-component-update', '--disable-sync'],
+      args: [
+        ...['--disable-quic', '--disable-background-networking', '--disable-component-update', '--disable-sync'],
+        // A microphone that beeps and a camera that counts.
+        '--use-fake-device-for-media-stream',
+      ],
     },
   },
 })

@@ -67,6 +67,7 @@ import { siteCameraArea } from './areas/siteCameras.ts'
 import { siteArea } from './areas/sites.ts'
 import { smsCodeArea } from './areas/smsCodes.ts'
 import { popupArea } from './areas/popups.ts'
+import { topicRecordingArea } from './areas/topicRecordings.ts'
 import { versionArea } from './areas/versions.ts'
 import { wechatArea } from './areas/wechat.ts'
 import { workbenchArea } from './areas/workbench.ts'
@@ -102,7 +103,16 @@ const REST_AREAS = [
     quotaArea,
     labelArea,
   ],
-  ...[boardArea, boardRankingArea, canvassingArea, outboundArea, workReportArea, estateArea, doorArea],
+  ...[
+    boardArea,
+    boardRankingArea,
+    canvassingArea,
+    outboundArea,
+    topicRecordingArea,
+    workReportArea,
+    estateArea,
+    doorArea,
+  ],
   ...[
     projectArea,
     operationArea,
