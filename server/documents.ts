@@ -16,6 +16,9 @@ export interface StoredDocument {
   auditStatus?: AuditStatus | ''
   /** Empty when the document needed no approval. */
   processInstanceId?: string
+  /** Whether the customer may see it, as 0 and 1 or as a truth. */
+  visible?: number
+  customerCanLook?: boolean
 }
 
 interface DocumentKind<Stored extends StoredDocument, Form> {
@@ -53,6 +56,9 @@ interface DocumentForm extends Subject {
 interface DocumentQuery extends Subject {
   pageNo: number
   pageSize: number
+  visible?: number
+  customerCanLook?: boolean
+  auditStatusList?: AuditStatus[]
 }
 
 export const authorOf = ({ id, name, avatar, position }: Staff) => ({
@@ -121,7 +127,12 @@ export function serveDocuments<Stored extends StoredDocument, Form>(rest: Servic
 
   function page({ input, db }: Call<DocumentQuery>) {
     const found = records(db).filter(
-      ({ projectId, customerId }) => passes(projectId, input.projectId) && passes(customerId, input.customerId),
+      (record) =>
+        passes(record.projectId, input.projectId) &&
+        passes(record.customerId, input.customerId) &&
+        passes(record.visible, input.visible) &&
+        passes(record.customerCanLook, input.customerCanLook) &&
+        passes(record.auditStatus, input.auditStatusList),
     )
     const { records: shown, total } = pageOf(
       found.sort((one, other) => other.createTime - one.createTime),

@@ -16,10 +16,14 @@ export interface ProjectFeedRecord {
   processInstanceId?: string
 }
 
-interface SiteRecordQuery {
+export interface SiteRecordQuery {
   projectId: string
   pageNo: number
   pageSize: number
+  /** 1, or true: only what the customer may see. */
+  visible?: 1
+  customerCanLook?: true
+  auditStatusList?: string[]
 }
 
 /** 0 is a draft, 1 has been submitted. */
@@ -211,7 +215,6 @@ export type PenaltyForm = Omit<PenaltyTicket, Exclude<keyof ProjectFeedRecord, '
 
 interface PenaltyQuery extends SiteRecordQuery {
   customerId?: string
-  auditStatusList?: string[]
   /** Only what the project manager answers for. */
   userType?: 'PROJECT_MANAGER' | null
 }

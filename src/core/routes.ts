@@ -188,10 +188,10 @@ const table = {
   'house-case-list': { path: 'pages-case/house-case/index', title: '找户型', barColor: '#FFFFFF' },
   'house-case-details': { path: 'pages-case/house-case/details', title: '户型详情', barColor: '#FFFFFF' },
   // pages-project-pc
-  'project-detail-pc': { path: 'pages-project-pc/project-detail/index', title: '', ownBar: true },
-  'customer-info-pc': { path: 'pages-project-pc/customer-info/index', title: '', ownBar: true },
-  'customer-list-pc': { path: 'pages-project-pc/customer-list/index', title: '', ownBar: true },
-  'project-plan-pc': { path: 'pages-project-pc/project-plan/index', title: '', ownBar: true },
+  'project-detail-pc': { path: 'pages-project-pc/project-detail/index', title: '', ownBar: true, wide: true },
+  'customer-info-pc': { path: 'pages-project-pc/customer-info/index', title: '', ownBar: true, wide: true },
+  'customer-list-pc': { path: 'pages-project-pc/customer-list/index', title: '', ownBar: true, wide: true },
+  'project-plan-pc': { path: 'pages-project-pc/project-plan/index', title: '施工计划', barColor: '#0d1828', barText: 'white', wide: true },
   // pages-flow
   'flow-index': { path: 'pages-flow/index', title: '我的审批' },
   'flow-details': { path: 'pages-flow/details', title: '审核', ownBar: true, barColor: '#52B695' },

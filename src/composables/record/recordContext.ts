@@ -30,6 +30,8 @@ export interface RecordContext {
   readonly platform: SitePlatform
   /** False on a page that only shows the record. */
   readonly operable: boolean
+  /** The office's console shows what the customer may see too, and nothing else. */
+  readonly inConsole?: boolean
   /** Whether the user holds the action ("acceptance", "editName" …) in the record's data scope. */
   can: (action: string) => boolean
   /** Loads the record anew. */

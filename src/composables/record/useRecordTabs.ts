@@ -39,6 +39,8 @@ const RECORD_PAGES: RouteName[] = [
   'customer-info-index',
   'potential-info-index',
   'project-Manager-settlement-detail',
+  'project-detail-pc',
+  'customer-info-pc',
 ]
 
 /** An event concerns the record that the user comes back to, not another one further down the stack. */

@@ -1,7 +1,7 @@
 import { reactive, ref, watch } from 'vue'
 import type { AuditStatus } from '@/api/approval'
 import type { UploadedFile } from '@/api/file'
-import type { ProjectFeedRecord } from '@/api/siteRecord'
+import type { ProjectFeedRecord, SiteRecordQuery } from '@/api/siteRecord'
 import { envConfig } from '@/core/config'
 import type { InfoRow } from '@/core/kit'
 import type { PageParams } from '@/core/navigation'
@@ -91,18 +91,28 @@ export interface SiteFeedDefinition<Record extends ProjectFeedRecord> extends Fe
   /** Raised when a record of the kind has been saved. */
   refreshOn: keyof AppEvents
   fetch: (query: { projectId: string } & PageRequest) => Promise<ApiResponse<PageResult<Record>>>
+  /** Leaves the records that the customer may see, for kinds that have others too. */
+  forCustomers?: Partial<SiteRecordQuery>
 }
+
+/** What has passed its approval, or needed none. */
+export const PASSED: AuditStatus[] = ['auto_pass', 'pass']
 
 const PAGE_SIZE = 20
 const POSTER_WIDTH = 720
 
 /** The records of one kind on the page of their site. */
 export function useSiteFeed<Record extends ProjectFeedRecord>(definition: SiteFeedDefinition<Record>) {
-  const { kind, refreshOn, fetch } = definition
+  const { kind, refreshOn, fetch, forCustomers } = definition
   const context = useRecordContext()
   const user = useUserStore()
 
-  const list = usePagedList({ fetch, query: () => ({ projectId: context.projectId }), pageSize: PAGE_SIZE })
+  const filter = context.inConsole && forCustomers
+  const list = usePagedList({
+    fetch,
+    query: () => ({ projectId: context.projectId, ...filter }),
+    pageSize: PAGE_SIZE,
+  })
   watch(
     () => context.projectId,
     (projectId) => projectId && void list.reload(),
@@ -162,7 +172,12 @@ export function useSiteFeed<Record extends ProjectFeedRecord>(definition: SiteFe
     },
   })
 
-  return reactive({ list, shared, cardsFor, ...cardsFor(definition) })
+  /** Where all records have passed, and all may be seen by the customer, none has to say so. */
+  const plain: FeedReading<Record> = {
+    describe: (record) => ({ ...definition.describe(record), stamp: '', customerSees: undefined }),
+  }
+
+  return reactive({ list, shared, cardsFor, ...cardsFor(filter ? plain : definition) })
 }
 
 export type SiteFeed<Record extends ProjectFeedRecord> = ReturnType<typeof useSiteFeed<Record>>
