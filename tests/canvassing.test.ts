@@ -16,10 +16,10 @@ test('an owner is met at the door and filed as a customer, and the door takes it
   await expect(page).toHaveURL(/NewBuildingList/)
   await button('扫楼').first().click()
 
-  // Nobody has been to the topmost floor.
+  // Nobody has been to the topmost floor; what lies below the screen has no inner text yet.
   const seen = phone.top.getByRole('button', { name: /已装$/ })
   const doors = phone.top.getByRole('article').filter({ hasText: '无资料' }).filter({ hasText: '未扫楼' })
-  const houseNo = await doors.last().locator('b').innerText()
+  const houseNo = (await doors.last().locator('b').textContent())!
   const door = phone.top.getByRole('article').filter({ has: page.getByText(houseNo, { exact: true }) })
   await expect(button(/全部$/)).not.toHaveText(/^0/)
   const count = Number(await seen.locator('b').innerText())
