@@ -49,6 +49,15 @@ export default defineConfig([
   },
   ...floorRules,
   {
+    files: ['tests/**'],
+    rules: {
+      'no-restricted-properties': [
+        'error',
+        { property: 'innerText', message: 'What lies below the screen has none: use textOf.' },
+      ],
+    },
+  },
+  {
     files: ['src/pages*/**/*.{ts,vue}'],
     rules: {
       'no-restricted-imports': [

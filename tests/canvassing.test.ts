@@ -1,4 +1,4 @@
-import { expect, MANAGER, test } from './phone.ts'
+import { expect, MANAGER, test, textOf } from './phone.ts'
 
 test('an owner is met at the door and filed as a customer, and the door takes its colour', async ({ page, phone }) => {
   await phone.signIn(MANAGER)
@@ -16,13 +16,13 @@ test('an owner is met at the door and filed as a customer, and the door takes it
   await expect(page).toHaveURL(/NewBuildingList/)
   await button('扫楼').first().click()
 
-  // Nobody has been to the topmost floor; what lies below the screen has no inner text yet.
+  // Nobody has been to the topmost floor.
   const seen = phone.top.getByRole('button', { name: /已装$/ })
   const doors = phone.top.getByRole('article').filter({ hasText: '无资料' }).filter({ hasText: '未扫楼' })
-  const houseNo = (await doors.last().locator('b').textContent())!
+  const houseNo = await textOf(doors.last().locator('b'))
   const door = phone.top.getByRole('article').filter({ has: page.getByText(houseNo, { exact: true }) })
   await expect(button(/全部$/)).not.toHaveText(/^0/)
-  const count = Number(await seen.locator('b').innerText())
+  const count = Number(await textOf(seen.locator('b')))
   await door.click()
 
   await phone.top.getByPlaceholder('请输入姓名').fill('顾晓晨')

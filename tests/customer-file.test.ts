@@ -1,4 +1,4 @@
-import { expect, MANAGER, test } from './phone.ts'
+import { expect, MANAGER, test, textOf } from './phone.ts'
 
 interface Call {
   id: string
@@ -13,7 +13,7 @@ test('a customer’s file opens with what the list knows, and tells what the ser
   await page.route('**/customer/info?*', async (route) => (await held, await route.continue()))
   await phone.open('/pages/project/ProjectB?currentTab=service')
   const card = phone.top.getByRole('article').nth(3)
-  const name = await card.getByRole('button').first().innerText()
+  const name = await textOf(card.getByRole('button').first())
   await card.getByText('归属导购').click()
   await expect(phone.top.getByRole('heading', { name })).toBeVisible()
   await phone.top.getByRole('button', { name: '展开' }).first().click()

@@ -1,11 +1,11 @@
-import { expect, GUIDE, MANAGER, test } from './phone.ts'
+import { expect, GUIDE, MANAGER, test, textOf } from './phone.ts'
 
 test('a counter of the workbench leads to its customers, of whom one is called and opened', async ({ page, phone }) => {
   await phone.signIn(MANAGER)
   await phone.open('/pages/workbench/index')
   const counter = page.getByRole('button', { name: '待报价' })
   await expect(counter).toContainText(/[1-9]/)
-  const count = parseInt(await counter.innerText())
+  const count = parseInt(await textOf(counter))
   await counter.click()
   await expect(page.getByText(`找到${count}个结果`)).toBeVisible()
   const first = page.getByRole('article').first()

@@ -1,5 +1,5 @@
 import type { CustomerMaterial } from '../src/api/selection.ts'
-import { expect, MANAGER, test } from './phone.ts'
+import { expect, MANAGER, test, textOf } from './phone.ts'
 
 test('a selection gets the material that it lacks, is made final, and signed by its owner', async ({ page, phone }) => {
   const manager = await phone.as(MANAGER)
@@ -20,7 +20,7 @@ test('a selection gets the material that it lacks, is made final, and signed by 
 
   await phone.top.getByRole('button', { name: '添加材料(已选 0 )' }).click()
   const offered = phone.top.getByRole('article').first()
-  const name = await offered.getByRole('heading').innerText()
+  const name = await textOf(offered.getByRole('heading'))
   await offered.getByRole('button', { name: `添加${name}` }).click()
   await phone.top.getByRole('button', { name: '返回查看选材清单' }).click()
   await expect(phone.top.getByRole('button', { name: '添加材料(已选 0 )' })).toHaveCount(0)

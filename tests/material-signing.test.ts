@@ -1,4 +1,4 @@
-import { expect, MANAGER, test } from './phone.ts'
+import { expect, MANAGER, test, textOf } from './phone.ts'
 import { takePhoto } from './siteForms.ts'
 
 test('a delivery is signed for in two parts, and some of it goes back', async ({ page, phone }) => {
@@ -12,7 +12,7 @@ test('a delivery is signed for in two parts, and some of it goes back', async ({
     .locator('.order-card')
     .filter({ has: page.getByRole('button', { name: '签收' }) })
     .first()
-  const orderNo = await order.getByText(/^ZC\d+$/).innerText()
+  const orderNo = await textOf(order.getByText(/^ZC\d+$/))
 
   // Half of the first material is missing.
   await order.getByRole('button', { name: '签收' }).click()

@@ -1,4 +1,4 @@
-import { expect, MANAGER, test } from './phone.ts'
+import { expect, MANAGER, test, textOf } from './phone.ts'
 
 test.beforeEach(async ({ page, phone }) => {
   await phone.signIn(MANAGER)
@@ -30,7 +30,7 @@ test('opening a message marks it as read, unless the server never heard of it', 
   await expect(unread).toBeVisible()
   await expect(page).toHaveURL(/message\/index/)
 
-  const sentAt = await first.getByRole('time').innerText()
+  const sentAt = await textOf(first.getByRole('time'))
   await first.getByRole('button').click()
   await expect(page).not.toHaveURL(/message\/index/)
   await page.goBack()

@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs'
 import type { AddressInfo } from 'node:net'
 import { serve } from '@hono/node-server'
 import { serveStatic } from '@hono/node-server/serve-static'
-import { test as base, type Page } from '@playwright/test'
+import { test as base, type Locator, type Page } from '@playwright/test'
 import { Hono } from 'hono'
 import { MANAGER, PASSWORD } from '../server/demo.ts'
 import { createService } from '../server/index.ts'
@@ -35,6 +35,9 @@ interface Task {
   processInstanceId: string
   auditType: string
 }
+
+/** What an element says. One below the screen has no `innerText` before it is drawn. */
+export const textOf = async (element: Locator) => ((await element.textContent()) ?? '').trim()
 
 export class Phone {
   constructor(readonly page: Page) {}

@@ -1,4 +1,4 @@
-import { expect, PROJECT_MANAGER, SITE, test, UNPLANNED_SITE } from './phone.ts'
+import { expect, PROJECT_MANAGER, SITE, test, UNPLANNED_SITE, textOf } from './phone.ts'
 
 const picker = (...flags: string[]) =>
   `/pages-project/work-site/select-task-nodes/index?projectId=100130081&${flags.map((flag) => `${flag}=true`).join('&')}`
@@ -10,7 +10,7 @@ test('a task of the plan is finished, and the finish taken back', async ({ page,
   await phone.top.getByText('确定完工').click()
   await expect(page.getByText('请选择完工节点')).toBeVisible()
   const open = phone.top.getByRole('checkbox', { disabled: false })
-  const name = (await open.last().locator('.name').innerText()).trim()
+  const name = await textOf(open.last().locator('.name'))
   await open.last().click()
   await phone.top.getByText('确定完工').click()
   await expect(page.getByText('完工成功')).toBeVisible()
@@ -49,7 +49,7 @@ test('a site gets its plan from a template, and one of its tasks another length'
   await phone.top.getByText('生成施工计划').click()
 
   const start = phone.top.getByRole('button', { name: '水电放样定位的开始日期' })
-  const before = await start.innerText()
+  const before = await textOf(start)
   await phone.top.getByRole('button', { name: '墙体拆除的施工天数' }).click()
   await page.getByPlaceholder('输入新施工天数').fill('2')
   await page.getByText('确定', { exact: true }).click()

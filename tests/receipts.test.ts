@@ -1,4 +1,4 @@
-import { expect, MANAGER, SITE, test } from './phone.ts'
+import { expect, MANAGER, SITE, test, textOf } from './phone.ts'
 
 const plan = `/pages-project/project-detail/index?id=${SITE}&currentTab=PaymentRecords&momentType=collectPlan`
 
@@ -6,7 +6,7 @@ test('money booked on an instalment is received once its approver has agreed', a
   await phone.signIn(MANAGER)
   await phone.open(plan)
   const due = phone.top.getByRole('listitem').filter({ hasText: '待收' }).first()
-  const [, name = '', owed = ''] = (await due.innerText()).match(/^(\S+)[^]*待收：¥([\d.]+)/)!
+  const [, name = '', owed = ''] = (await textOf(due)).match(/^(\S+)[^]*待收：¥([\d.]+)/)!
   const instalment = phone.top.getByRole('listitem').filter({ hasText: name })
 
   await phone.top.getByRole('button', { name: '录入收款' }).click()

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, GUIDE, MANAGER, PASSWORD, SMS_CODE, test } from './phone.ts'
+import { expect, GUIDE, MANAGER, PASSWORD, SMS_CODE, test, textOf } from './phone.ts'
 
 /** So long a toast covers the page. */
 const TOAST_MS = 2000
@@ -119,7 +119,7 @@ test('a company without a mall opens only after it has been bound', async ({ pag
 test('a company that may not be entered yet is left again until it has been bound', async ({ page, phone }) => {
   await phone.signIn(GUIDE)
   await page.goto('/pages-mine/switch-account')
-  const own = await page.getByRole('radio', { checked: true }).innerText()
+  const own = await textOf(page.getByRole('radio', { checked: true }))
   const Authorization = await page.evaluate(() => localStorage.Authorization as string)
   const serverCompany = async () => {
     const answer = await page.request.get('/service/tenant/manager/currentTenant', { headers: { Authorization } })
@@ -127,7 +127,7 @@ test('a company that may not be entered yet is left again until it has been boun
   }
   await page.route('**/checkTenantVarnelOrgRelation*', (route) => route.fulfill({ json: { status: false } }))
   await page.getByRole('radio', { checked: false }).click()
-  const other = await page.getByRole('radio', { checked: true }).innerText()
+  const other = await textOf(page.getByRole('radio', { checked: true }))
   await page.getByRole('button', { name: '登录' }).click()
   // The network fails on the way back: nobody works on until the server is there.
   let moves = 0

@@ -1,11 +1,11 @@
-import { expect, MANAGER, PROJECT_MANAGER, test } from './phone.ts'
+import { expect, MANAGER, PROJECT_MANAGER, test, textOf } from './phone.ts'
 
 test('a site that waits to start is started from its row, and the list follows', async ({ page, phone }) => {
   await phone.signIn(PROJECT_MANAGER)
   await phone.open('/pages/project/ProjectB?currentTab=worksite')
   const waiting = phone.top.getByText(/^待开工\(/)
   await waiting.click()
-  const count = Number(/\d+/.exec(await waiting.innerText()))
+  const count = Number(/\d+/.exec(await textOf(waiting)))
   await expect(phone.top.getByText(`找到${count}个结果`)).toBeVisible()
   await phone.top.getByRole('button', { name: '播报' }).last().click()
   await expect(page.getByText('当前工地待开工，请先进行开工操作')).toBeVisible()

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, MANAGER, PROJECT_MANAGER, test } from './phone.ts'
+import { expect, MANAGER, PROJECT_MANAGER, test, textOf } from './phone.ts'
 
 const chosenTabs = (page: Page) => page.getByRole('tab', { selected: true })
 const found = (count: number | string) => `找到${count}个结果`
@@ -9,7 +9,7 @@ test('a counter of the workbench leads to what it counts, and on to a site', asy
   await phone.open('/pages/workbench/index')
   const counter = page.getByRole('button', { name: '施工延期' })
   await expect(counter).toContainText(/\d/)
-  const count = parseInt(await counter.innerText())
+  const count = parseInt(await textOf(counter))
 
   await counter.click()
   await expect(chosenTabs(page)).toHaveText(['工地', '我管理的', /施工中/, `施工延期(${count})`])
@@ -22,7 +22,7 @@ test('a counter of the workbench leads to what it counts, and on to a site', asy
   await expect(page.getByText(found(count))).toBeHidden()
   const sites = page.getByRole('article')
   await expect(sites.first()).toContainText('防水工程')
-  const name = await sites.first().getByRole('button').first().innerText()
+  const name = await textOf(sites.first().getByRole('button').first())
 
   await sites.first().click()
   await expect(phone.top).toHaveAttribute('data-page', 'project-detail')
@@ -47,12 +47,7 @@ test('a page of sites that failed is asked for again, not skipped', async ({ pag
     await sites.last().scrollIntoViewIfNeeded()
     await expect(page.getByText('用心到底')).toBeVisible({ timeout: 200 })
   }).toPass()
-  const total = parseInt(
-    await page
-      .getByRole('tab', { name: '全部' })
-      .innerText()
-      .then((text) => text.slice(3)),
-  )
+  const total = parseInt((await textOf(page.getByRole('tab', { name: '全部' }))).slice(3))
   await expect(sites).toHaveCount(total)
 })
 
@@ -61,7 +56,7 @@ test('a to-do that is done leaves the workbench', async ({ page, phone }) => {
   await phone.open('/pages/workbench/index')
   const all = page.getByRole('tab', { name: /^全部\([1-9]/ })
   await all.click()
-  const count = parseInt((await all.innerText()).slice(3))
+  const count = parseInt((await textOf(all)).slice(3))
   await page.getByRole('button', { name: '我已完成' }).first().click()
   await page.getByRole('button', { name: '确认完成' }).click()
   await expect(all).toHaveText(`全部(${count - 1})`)
