@@ -64,6 +64,7 @@ import { settlementArea } from './areas/settlements.ts'
 import { signatureArea } from './areas/signatures.ts'
 import { signingServiceArea } from './areas/signingService.ts'
 import { siteCameraArea } from './areas/siteCameras.ts'
+import { siteMapArea } from './areas/siteMap.ts'
 import { siteArea } from './areas/sites.ts'
 import { smsCodeArea } from './areas/smsCodes.ts'
 import { popupArea } from './areas/popups.ts'
@@ -117,6 +118,7 @@ const REST_AREAS = [
     projectArea,
     operationArea,
     siteArea,
+    siteMapArea,
     introductionArea,
     productionOrderArea,
     siteCameraArea,

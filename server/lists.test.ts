@@ -36,6 +36,23 @@ it('counts in the workbench what the lists behind the counters show', async () =
   expect([customers.daiBaoJia, sites.junGongYanQi, sites.yiTingGong].every((count) => count > 0)).toBe(true)
 })
 
+it('shows everybody the whole company’s sites by their estates', async () => {
+  await client.logIn(PROJECT_MANAGER)
+  const overview = (await client.post('/projectInfo/floor/list', {})).data
+  const { tenant } = (await client.get('/user/getCurrentUser')).data
+  const sites = (query: object) => list('/projectInfo/page', { tenantId: tenant.id, ...query })
+  expect((await sites({})).total).toBe(overview.projectCount)
+  expect((await sites({ constructionStatus: 2 })).total).toBe(overview.completedCount)
+  const totals = await Promise.all(
+    overview.floorViewList.map(
+      async ({ houseProjectName }: { houseProjectName: string }) =>
+        (await sites({ eqHouseProjectName: houseProjectName })).total,
+    ),
+  )
+  expect(Math.min(...totals)).toBeGreaterThan(0)
+  expect(totals.reduce((sum, total) => sum + total)).toBe(overview.projectCount)
+})
+
 it('finds by words and narrows to what a person serves', async () => {
   const [first] = (await list('/customer/page', { tableType: 'myManage' })).records
   const found = await list('/customer/page', { tableType: 'myManage', searchKeyword: first!.name })

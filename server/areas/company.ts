@@ -1,4 +1,5 @@
 import { customers, projects } from '../data/customers.ts'
+import { departments } from '../data/departments.ts'
 import { leads } from '../data/leads.ts'
 import { permissionMenu } from '../data/permissions.ts'
 import { scopeFilter, type DataScope } from '../data/scopes.ts'
@@ -7,16 +8,22 @@ import { Refusal, type Service } from '../service.ts'
 
 /** The company that the session is in and what its people may do there. */
 export function companyArea(rest: Service) {
-  rest.get('/tenant/manager/currentTenant', ({ db, db: { company } }) => ({
-    id: company.id,
-    corpName: company.corpName,
-    shortName: company.shortName,
-    address: company.address,
-    businessLicenseCode: '91330108MA2GK7QX3C',
-    legalPersonName: companyOwner(db).name,
-    corpTel: companyOwner(db).phone,
-    logo: [{ path: `VELK/images/company/${company.id}.png` }],
-  }))
+  rest.get('/tenant/manager/currentTenant', ({ db, db: { company } }) => {
+    // The company resides in its first store.
+    const { lng, lat } = departments(db).find(({ store }) => store) ?? {}
+    return {
+      id: company.id,
+      corpName: company.corpName,
+      shortName: company.shortName,
+      address: company.address,
+      lng,
+      lat,
+      businessLicenseCode: '91330108MA2GK7QX3C',
+      legalPersonName: companyOwner(db).name,
+      corpTel: companyOwner(db).phone,
+      logo: [{ path: `VELK/images/company/${company.id}.png` }],
+    }
+  })
   rest.get('/tenant/owner', ({ db }) => {
     const { id, name, phone } = companyOwner(db)
     return { id, name, nickName: name, phone }

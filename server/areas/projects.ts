@@ -2,6 +2,7 @@ import { customers, projects } from '../data/customers.ts'
 import { departments, withSubdepartments } from '../data/departments.ts'
 import { BUILDING, FINISHED, STOPPED, WAITING, type Project } from '../data/projects.ts'
 import { scopeFilter, type DisplayScope } from '../data/scopes.ts'
+import { drawingsOf, informationOf } from '../data/siteInformation.ts'
 import type { Staff } from '../data/staff.ts'
 import { stages } from '../data/stages.ts'
 import { teamMembers } from '../data/team.ts'
@@ -19,10 +20,17 @@ interface ProjectQuery {
   searchKeyWord?: string
   deptIdList?: string[]
   projectDisplayScope?: DisplayScope
+  /** Asks for the sites of the whole company. */
+  tenantId?: string
   [filter: string]: unknown
 }
 
-const STATUS_NAMES = { [WAITING]: '待开工', [BUILDING]: '施工中', [FINISHED]: '已竣工', [STOPPED]: '停工' }
+const STATUS_NAMES: Record<number, string> = {
+  [WAITING]: '待开工',
+  [BUILDING]: '施工中',
+  [FINISHED]: '已竣工',
+  [STOPPED]: '停工',
+}
 
 /** A site as lists and the detail show it: with its owner, its address and its team. */
 export function withOwner(db: Database, project: Project) {
@@ -53,6 +61,13 @@ export function withOwner(db: Database, project: Project) {
   }
 }
 
+/** A site as lists with pictures show it. */
+export const withPictures = (db: Database, site: ReturnType<typeof withOwner>) => ({
+  ...site,
+  constructionStatusName: STATUS_NAMES[site.constructionStatus],
+  customerDrawList: drawingsOf(db, site),
+})
+
 /** The sites, and those that still wait for the approval of their launch. */
 const allProjects = (db: Database) => [...projects(db), ...sitesToBe(db)]
 
@@ -81,15 +96,21 @@ export function projectArea(rest: Service) {
     // Whoever asks for the sites of one customer wants them all.
     const sites = input.customerId
       ? allProjects(db)
-      : projectsInScope(db, user, input.tableType, input.projectDisplayScope)
+      : input.tenantId
+        ? projects(db)
+        : projectsInScope(db, user, input.tableType, input.projectDisplayScope)
     const found = sites
       .map((project) => withOwner(db, project))
       .filter(
         (site) =>
           mentions([site.name, site.customerName, site.customerAddress], input.searchKeyWord) &&
+          mentions([site.name, site.houseProjectName], input.houseProjectName) &&
+          passes(site.houseProjectName, input.eqHouseProjectName) &&
+          passes(informationOf(db, site), input.projectInformationTypeList) &&
           matchesProjectFilters(site, query),
       )
-    return pageOf(found, input)
+    const { records, total } = pageOf(found, input)
+    return { records: records.map((site) => withPictures(db, site)), total }
   })
 
   rest.open.get('/projectInfo/info', ({ input, db }) => {

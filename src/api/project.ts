@@ -1,13 +1,14 @@
 import type { PageResult } from '@/core/rest'
 import type { ProcessStartInfo } from './approval'
+import type { CustomerDrawing } from './customer'
 import { APP, get, post } from './define'
 import type { UploadedFile } from './file'
 import type { DataScope } from './tenant'
 
-export const apiProjectInfoPage = post<PageResult<ProjectListItem>, ProjectPageQuery | { customerId: string }>(
-  '/projectInfo/page',
-  { fixed: APP },
-)
+export const apiProjectInfoPage = post<
+  PageResult<ProjectListItem>,
+  ProjectPageQuery | CompanySitesQuery | { customerId: string }
+>('/projectInfo/page', { fixed: APP })
 export const apiProjectInfoConstructionStatusCount = post<ConstructionStatusCount[], { tableType: SiteScope }>(
   '/projectInfo/constructionStatusCount',
 )
@@ -274,6 +275,14 @@ export interface ProjectPageQuery {
   [filter: string]: unknown
 }
 
+/** Asks for the sites of a whole company, whoever serves them. */
+export interface CompanySitesQuery {
+  tenantId?: string
+  coverQuery: false
+  /** The full name of an estate; empty for all. */
+  eqHouseProjectName: string
+}
+
 export interface ConstructionStatusCount {
   /** None for all sites. */
   constructionStatus?: number
@@ -303,6 +312,7 @@ export interface ProjectListItem {
   houseProjectName?: string
   houseNum?: string
   constructionStatus: ConstructionStatus
+  constructionStatusName?: string
   /** 0 in time, 1 construction delayed, 2 completion delayed. */
   extensionStatus: number
   extensionDuration?: number
@@ -326,6 +336,7 @@ export interface ProjectListItem {
   cuttingStatus?: number
   /** Truthy once the project has been ended. */
   completionStatus?: number
+  customerDrawList?: CustomerDrawing[]
 }
 
 /** The sites that a notice of the message centre names. */

@@ -30,6 +30,8 @@ export interface TenantInfo {
   corpSimpleName?: string
   shortName?: string
   address?: string
+  lng?: string | number
+  lat?: string | number
   logo?: { path: string }[]
 
   // What contracts say about the company, and about a third party that signs them.

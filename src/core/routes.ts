@@ -233,8 +233,8 @@ const table = {
   'report-work-list': { path: 'pages-report/work/list', title: '工作汇报' },
   'report-work-detail': { path: 'pages-report/work/detail', title: '工作日报', ownBar: true },
   // pages-data-screen
-  'data-screen': { path: 'pages-data-screen/index', title: '智慧工地大屏', ownBar: true, native: true },
-  'data-screen-project': { path: 'pages-data-screen/project', title: '项目列表', ownBar: true },
+  'data-screen': { path: 'pages-data-screen/index', title: '智慧工地大屏', ownBar: true, native: true, wide: true },
+  'data-screen-project': { path: 'pages-data-screen/project', title: '项目列表', ownBar: true, wide: true },
 } satisfies Record<string, RouteSettings>
 
 export type RouteName = keyof typeof table
