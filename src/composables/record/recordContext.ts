@@ -79,6 +79,9 @@ export function useRecordContext() {
   return context
 }
 
+/** For pieces that also stand on pages which provide no record. */
+export const useInConsole = () => !!inject(recordKey, undefined)?.inConsole
+
 /** Opens a page for the site; the node picker and the material pages read the data scope that is left for them. */
 export function openForSite(
   { tableType }: Pick<RecordContext, 'tableType'>,

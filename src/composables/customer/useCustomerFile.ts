@@ -1,0 +1,55 @@
+import { computed, reactive, type MaybeRef } from 'vue'
+import { apiCustomerInfo, type Customer } from '@/api/customer'
+import { apiProjectInfoInfoBycustomerid } from '@/api/project'
+import type { DataScope } from '@/api/tenant'
+import { useAppStore } from '@/stores/appState'
+import type { ApiResponse } from '@/core/rest'
+import { useAppEvent } from '../page/appEvents'
+import { useLoad } from '../page/useLoad'
+import { CUSTOMER_DICTIONARIES } from '../record/customerLabels'
+import { provideCustomerContext, type CustomerContext } from '../record/recordContext'
+
+/** What the user may do with the customer on this page. */
+interface Access extends Pick<CustomerContext, 'platform' | 'operable' | 'inConsole' | 'can'> {
+  tableType: MaybeRef<DataScope | ''>
+}
+
+interface CustomerPage {
+  id: string
+  departmentId?: string
+  access: Access
+  fetch?: () => Promise<ApiResponse<Customer>>
+}
+
+/** A customer's file and site, provided to everything on the page. */
+export function useCustomerFile({ id, departmentId = '', access, fetch }: CustomerPage) {
+  const file = useLoad(fetch ?? (() => apiCustomerInfo({ id })))
+  const site = useLoad(() => apiProjectInfoInfoBycustomerid({ customerId: id }))
+  void useAppStore()
+    .getDecorDictMap(CUSTOMER_DICTIONARIES)
+    .catch(() => null)
+
+  const context: CustomerContext = reactive({
+    from: 'service' as const,
+    // Whoever reads it is drawn only once there is one.
+    customer: computed(() => file.data!),
+    project: computed(() => (site.data?.id ? site.data : undefined)),
+    house: computed(() => file.data ?? {}),
+    customerId: id,
+    customerName: computed(() => file.data?.name ?? ''),
+    customerTel: computed(() => file.data?.tel ?? ''),
+    projectId: '',
+    shopId: computed(() => file.data?.shopId ?? departmentId),
+    reload: file.load,
+    ...access,
+  })
+  provideCustomerContext(context)
+
+  useAppEvent('updateCustomerInfo', () => {
+    void file.load()
+    void site.load()
+  })
+  useAppEvent('updatePayRecordsList', file.load)
+
+  return { file, context }
+}
