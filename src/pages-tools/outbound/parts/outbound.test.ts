@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { formatDate } from '@/core/date'
-import { getCallTimeRange } from './outbound'
+import { getCallTimeRange, useListWithTotals } from './outbound'
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
@@ -16,4 +16,20 @@ it.each([
   const { callTimeStart, callTimeEnd } = getCallTimeRange(period)
   expect(formatDate(callTimeStart, 'yyyy-MM-dd HH:mm:ss')).toBe(`${first} 00:00:00`)
   expect(formatDate(callTimeEnd, 'yyyy-MM-dd HH:mm:ss')).toBe(`${last} 23:59:59`)
+})
+
+it('shows the figures of the selection that is current, whichever answer is the slower', async () => {
+  let selection = 'all'
+  const { list, totals } = useListWithTotals<object, { selection: string }>(
+    async (asked) => {
+      await new Promise((resolve) => setTimeout(resolve, asked.selection === 'all' ? 900 : 100))
+      return { status: true, data: { records: [], total: 0, totalCallCount: asked.selection === 'all' ? 95 : 3 } }
+    },
+    () => ({ selection }),
+  )
+  void list.reload()
+  selection = 'today'
+  void list.reload()
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(totals.value.totalCallCount).toBe(3)
 })

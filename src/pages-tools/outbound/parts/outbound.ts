@@ -6,6 +6,7 @@ import {
   type OutboundDetailQuery,
   type WithTotals,
 } from '@/api/outbound'
+import { playTime } from '@/composables/record/usePlayer'
 import { usePagedList, type PageRequest } from '@/composables/lists/usePagedList'
 import { dayjs } from '@/core/date'
 import { decodeSafely } from '@/core/query'
@@ -13,9 +14,9 @@ import type { ApiResponse } from '@/core/rest'
 
 /** What calls are summed up by. */
 export const DIMENSIONS = {
-  shop: { title: '按门店汇总', code: 'SHOP', column: '门店名称', filter: 'shopId', records: '门店记录' },
-  member: { title: '按人员汇总', code: 'USER', column: '人员名称', filter: 'userId', records: '人员记录' },
-  customer: { title: '按呼出客户汇总', code: 'CUSTOMER', column: '客户名称', filter: 'businessId', records: '' },
+  shop: { title: '按门店汇总', code: 'SHOP', column: '门店名称', filter: 'shopId' },
+  member: { title: '按人员汇总', code: 'USER', column: '人员名称', filter: 'userId' },
+  customer: { title: '按呼出客户汇总', code: 'CUSTOMER', column: '客户名称', filter: 'businessId' },
 } as const
 export type Dimension = keyof typeof DIMENSIONS
 
@@ -50,11 +51,14 @@ export function useListWithTotals<Row, Query extends object>(
   query: () => Query,
 ) {
   const totals = ref<OutboundCallTotals>({})
+  let latest = 0
   const list = usePagedList<Row, Query>({
     query,
     async fetch(request) {
+      const turn = ++latest
       const reply = await fetch(request)
-      if (reply.status && reply.data) totals.value = reply.data
+      // Figures of an earlier selection would stand over the rows of this one.
+      if (turn === latest && reply.status && reply.data) totals.value = reply.data
       return reply
     },
   })
@@ -76,7 +80,28 @@ export function useOutboundCalls(query: Partial<Record<string, string>>, words: 
 
 const VALIDITY: Record<string, string> = { true: '有效', 1: '有效', false: '无效', 0: '无效' }
 export const validCallLabel = (flag: OutboundCall['validCall']) => VALIDITY[String(flag)] ?? '--'
-export const isAnswered = ({ callResult }: OutboundCall) => callResult === 'success'
+export const outcomeOf = ({ callResult }: OutboundCall) =>
+  callResult === 'success' ? ({ value: '接通', tone: 'brand' } as const) : { value: '未接通' }
+
+export const talkTime = ({ callDuration }: OutboundCall) => (callDuration ? playTime(callDuration) : '—')
+
+export interface Figure {
+  label: string
+  value?: number
+  unit: string
+  tone?: 'good' | 'poor'
+}
 
 const GOOD_RATE = 50
-export const rateTone = (rate = 0) => (rate >= GOOD_RATE ? 'good' : 'poor')
+const rate = (label: string, value = 0): Figure => ({
+  ...{ label, value, unit: '%', tone: value >= GOOD_RATE ? 'good' : 'poor' },
+})
+
+export const figuresOf = (totals: OutboundCallTotals): Figure[] => [
+  { label: '外呼总数', value: totals.totalCallCount, unit: '次' },
+  { label: '外呼总时长', value: totals.totalCallMinutes, unit: '分钟' },
+  { label: '接通', value: totals.connectedCount, unit: '次' },
+  rate('接通率', totals.connectedRate),
+  { label: '有效通话数', value: totals.validCallCount, unit: '次' },
+  rate('接通有效率', totals.validCallRate),
+]
