@@ -23,6 +23,11 @@ it('counts on the boards what the lists show', async () => {
     await total('/projectInfo/page', { constructionStatus: 2 }),
     await total('/projectInfo/page', { constructionStatus: 0, extensionStatus: 1 }),
   ])
+  const homes = await figures('v2/floorProjectList', { houseProjectName: '', constructionStatus: '0' })
+  expect(homes.length).toBe(sites.doingNum)
+  const [{ houseProjectName }] = homes
+  const inEstate = await figures('floorCustomer', { houseProjectName })
+  expect(new Set(inEstate.map((home: { houseProjectName: string }) => home.houseProjectName)).size).toBe(1)
 
   await client.logIn(GUIDE)
   expect(await figures('customerCount', {})).toMatchObject({ customerTotal: 0 })

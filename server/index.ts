@@ -11,6 +11,7 @@ import { workReportArea } from './areas/workReports.ts'
 import { outboundArea } from './areas/outbound.ts'
 import { canvassingArea } from './areas/canvassing.ts'
 import { doorArea } from './areas/doors.ts'
+import { estateBoardArea } from './areas/estateBoards.ts'
 import { estateArea } from './areas/estates.ts'
 import { cameraProblemArea } from './areas/cameraProblems.ts'
 import { cardArea } from './areas/cards.ts'
@@ -107,6 +108,7 @@ const REST_AREAS = [
   ...[
     boardArea,
     boardRankingArea,
+    estateBoardArea,
     canvassingArea,
     outboundArea,
     topicRecordingArea,

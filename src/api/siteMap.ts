@@ -1,5 +1,6 @@
 import type { CustomerDrawing } from './customer'
 import { post } from './define'
+import type { ConstructionStatus } from './project'
 
 /** An estate in which the company builds. */
 export interface FloorView {
@@ -35,3 +36,39 @@ export interface AsteriskProject {
 }
 
 export const apiBulletinBoardQueryAsteriskProject = post<AsteriskProject[]>('/bulletin/board/queryAsteriskProject')
+
+/** What a board has counted in an estate; the codes are the board's own. */
+export interface FloorProjectQuery {
+  /** The full name of the estate. */
+  houseProjectName: string
+  eqRegion?: string
+  region?: string
+  timeFrame?: string
+  constructionStatus: string | null
+  extensionStatusList: string[] | null
+  /** The board is a data screen on a wall. */
+  screenType?: 1
+}
+
+/** A home in an estate: a site, or what is going to be one. */
+export interface FloorProjectCard {
+  projectId?: string
+  customerId: string
+  projectName?: string
+  houseProjectName?: string
+  /** Building and door. */
+  address?: string
+  /** The latest picture of the site's camera. */
+  lastSnapshotUrl?: string
+  projectConstructionStatus?: ConstructionStatus
+  /** "online" or another state; empty without a camera. */
+  cameraOnlineStatus?: string
+}
+
+export const apiBulletinBoardFloorCustomer = post<FloorProjectCard[], FloorProjectQuery>(
+  '/bulletin/board/floorCustomer',
+)
+/** The same for the boards on which decisions are prepared. */
+export const apiBulletinBoardV2FloorProjectList = post<FloorProjectCard[], FloorProjectQuery>(
+  '/bulletin/board/v2/floorProjectList',
+)
