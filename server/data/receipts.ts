@@ -65,6 +65,8 @@ function instalmentsOf(db: Database, contract: Contract): Booking[] {
 /** The documents behind what the customers have paid so far: a deposit, instalments as their site goes on, and changes. */
 export const receipts = collection('receipts', (db, random): Receipt[] => {
   const agreed = contracts(db).filter(isAgreed)
+  /** What has been paid by now was paid at whatever hour the records begin. */
+  const yesterday = db.day(-1, 15)
   const finished = new Set(
     projects(db).flatMap(({ customerId, constructionStatus }) => (constructionStatus === FINISHED ? customerId : [])),
   )
@@ -74,7 +76,7 @@ export const receipts = collection('receipts', (db, random): Receipt[] => {
       customerId: id,
       receiptItem: SUBJECTS.building,
       amount: random.whole(1, 4) * 5000,
-      createTime: createTime + DEPOSIT_DAYS * DAY_MS,
+      createTime: Math.min(createTime + DEPOSIT_DAYS * DAY_MS, yesterday),
       receiptRemark: '装修定金，刷卡',
     }))
   const changes = agreed
@@ -85,7 +87,7 @@ export const receipts = collection('receipts', (db, random): Receipt[] => {
       customerId,
       receiptItem: SUBJECTS.buildingChange,
       amount: receivableAmount,
-      createTime: Math.min(createTime + 2 * DAY_MS, db.day(-1, 15)),
+      createTime: Math.min(createTime + 2 * DAY_MS, yesterday),
       receiptRemark: receivableAmount < 0 ? '减项退款，原路退回' : '增项款，微信转账',
     }))
   const instalments = agreed
