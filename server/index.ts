@@ -14,6 +14,7 @@ import { doorArea } from './areas/doors.ts'
 import { estateBoardArea } from './areas/estateBoards.ts'
 import { estateArea } from './areas/estates.ts'
 import { cameraProblemArea } from './areas/cameraProblems.ts'
+import { cameraArea } from './areas/cameras.ts'
 import { cardArea } from './areas/cards.ts'
 import { clockInArea } from './areas/clockIn.ts'
 import { companyArea } from './areas/company.ts'
@@ -44,6 +45,7 @@ import { materialArea } from './areas/materials.ts'
 import { materialSelectionArea } from './areas/materialSelection.ts'
 import { messageArea } from './areas/messages.ts'
 import { miniProgramArea } from './areas/miniProgram.ts'
+import { offlineReportArea } from './areas/offlineReports.ts'
 import { operationArea } from './areas/operations.ts'
 import { peopleArea } from './areas/people.ts'
 import { createPreview } from './areas/preview.ts'
@@ -70,6 +72,7 @@ import { siteArea } from './areas/sites.ts'
 import { smsCodeArea } from './areas/smsCodes.ts'
 import { popupArea } from './areas/popups.ts'
 import { topicRecordingArea } from './areas/topicRecordings.ts'
+import { timeMachineArea } from './areas/timeMachine.ts'
 import { versionArea } from './areas/versions.ts'
 import { wechatArea } from './areas/wechat.ts'
 import { workbenchArea } from './areas/workbench.ts'
@@ -125,6 +128,9 @@ const REST_AREAS = [
     productionOrderArea,
     siteCameraArea,
     cameraProblemArea,
+    cameraArea,
+    offlineReportArea,
+    timeMachineArea,
     planArea,
     clockInArea,
     signatureArea,

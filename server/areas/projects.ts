@@ -55,6 +55,7 @@ export function withOwner(db: Database, project: Project) {
     customerDemand: customer.customerDemand,
     customerAddress: `${customer.address}${houseProjectName}${houseNum}`,
     isReceiptCompleted: customer.isReceiptCompleted,
+    usedDevice: project.deviceBindStatus !== 'NO_BING',
     currentNodeName: stages.find(({ nodeType }) => nodeType === project.currentNodeType)?.name,
     projectMemberList: teamMembers(db).filter(({ projectId, deleted }) => projectId === project.id && !deleted),
     ...launchOf(db, project.id),

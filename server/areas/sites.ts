@@ -1,4 +1,3 @@
-import { cameras } from '../data/cameras.ts'
 import { projects } from '../data/customers.ts'
 import { departments } from '../data/departments.ts'
 import { staff } from '../data/staff.ts'
@@ -44,10 +43,6 @@ export function siteArea(rest: Service) {
     if (!departments(db).some(({ id }) => id === deptId)) throw new Refusal('门店不存在')
     for (const site of idList.map((id) => siteOf(db, id))) Object.assign(site, { deptId, departmentId: deptId })
   })
-
-  rest.get('/device/camera/list', ({ input, db }) =>
-    cameras(db).filter(({ projectId }) => projectId === input.businessId),
-  )
 
   rest.post<MemberForm>('/projectMember/add', ({ input, db }) => {
     const { userType, userList, customerId } = input

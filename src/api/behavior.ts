@@ -7,11 +7,15 @@ export interface BehaviorRecord {
   businessId: string
   businessName?: string
   actionType: 'praise' | 'collect' | 'view' | 'share' | 'download'
+  /** Says more where the type of action leaves it open. */
+  businessActionType?: string
   appType?: string
   remark?: string
   relationId?: string
   creatorId?: string
   createTime?: number | string
+  /** The phone number of who has looked. */
+  viewTel?: string
 }
 
 export const apiBehaviorSave = post<unknown, BehaviorRecord>('/behavior/save')

@@ -19,10 +19,51 @@ export interface CameraDevice {
 }
 
 export const apiDeviceCameraList = get<CameraDevice[], { businessId: string }>('/device/camera/list')
-export const apiDeviceTimeMachinePage = post('/device/timeMachine/page')
-export const apiDeviceCameraLiveQueryTimeMachineVideoByProjectId = get(
-  '/device/camera/live/queryTimeMachineVideoByProjectId',
+/** Lets the server ask the camera anew whether it works and what it sees. */
+export const apiDeviceCameraRefreshDeviceStatus = post<unknown, { deviceId: string; projectId: string }>(
+  '/device/camera/refreshDeviceStatus',
 )
+
+export interface CameraBindForm {
+  deviceNo: string
+  devicePlatform: string
+  /** The site's id. */
+  businessId: string
+  businessType: 'project_relation'
+}
+
+export const apiDeviceCameraBind = post<unknown, CameraBindForm>('/device/camera/bind', { toast: false })
+export const apiDeviceCameraUnbind = post<unknown, { businessId: string; deviceId: string }>('/device/camera/unbind')
+/** The sites that a camera is bound to. */
+export const apiDeviceCameraListRelationByDeviceNo = get<
+  { projectName: string }[],
+  Pick<CameraBindForm, 'deviceNo' | 'devicePlatform'>
+>('/device/camera/listRelationByDeviceNo')
+/** The serial number that the code on a camera stands for. */
+export const apiDeviceCameraYingtuGetEquipmentName = get<{ equipmentName?: string }, { pkdn: string }>(
+  '/device/camera/yingtu/getEquipmentName',
+)
+
+/** What the cameras of a site have seen at some time. */
+export interface TimeMachinePicture {
+  projectId: string
+  url?: string
+}
+
+/** A film made of such pictures. */
+export interface TimeMachineVideo {
+  videoUrl?: string
+  coverPath?: string
+}
+
+export const apiDeviceTimeMachinePage = post<
+  PageResult<TimeMachinePicture>,
+  { projectId: string; pageNo: number; pageSize: number; display?: 1 }
+>('/device/timeMachine/page')
+export const apiDeviceCameraLiveQueryTimeMachineVideoByProjectId = get<
+  TimeMachineVideo[],
+  { projectId: string; status: 'COMPLETE' }
+>('/device/camera/live/queryTimeMachineVideoByProjectId')
 
 interface SiteViews {
   businessId: string

@@ -168,6 +168,8 @@ export interface ProjectInfo {
   /** How far the approval of its launch has got. */
   auditStatus?: 'APPLYING' | 'PASS' | 'REFUSE' | 'AUTO_PASS'
   processInstanceId?: string
+  /** Cameras are watching the site, or have been. */
+  usedDevice?: boolean
   projectMemberList?: ProjectMember[]
 }
 

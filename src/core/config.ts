@@ -42,6 +42,8 @@ export const envConfig = Object.freeze({
   ownWebHosts: list(env.VITE_OWN_WEB_HOSTS).map((host) => (host === '/' ? location.host : host)),
   /** Shows the cameras of the sites. */
   cameraPageUrl: address(env.VITE_CAMERA_PAGE_URL),
+  /** The office's console, which frames pages of the app. */
+  consoleUrl: address(env.VITE_CONSOLE_URL),
   /** Opened by a shared card where WeChat knows no mini programs. */
   shareFallbackUrl: address(env.VITE_SHARE_FALLBACK_URL),
   /** Opens the mall's mini program, in which customers sign their contracts. */

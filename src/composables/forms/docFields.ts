@@ -106,6 +106,8 @@ export type DocField<Doc> =
   | (Row & Holds<Doc, string> & { is: 'rooms'; kinds?: RoomKind[] })
   /** In milliseconds. With `clears` the day can be taken away again. */
   | (Row & Holds<Doc, number> & { is: 'date'; from?: number; to?: number; clears?: boolean })
+  /** The same to the minute. */
+  | (Row & Holds<Doc, number> & { is: 'moment'; from?: number })
   /** Opens a page on which something is chosen. */
   | (Row & { is: 'pick'; text: string | undefined; pick: () => unknown })
   | PeopleField

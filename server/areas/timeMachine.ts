@@ -1,0 +1,18 @@
+import { timeMachinePictures, timeMachineVideos } from '../data/timeMachine.ts'
+import { pageOf, type Service } from '../service.ts'
+
+/** What the cameras of a site have seen over time. */
+export function timeMachineArea(rest: Service) {
+  rest.post<{ projectId: string; pageNo: number; pageSize: number }>('/device/timeMachine/page', ({ input, db }) =>
+    pageOf(timeMachinePictures(db, input.projectId), input),
+  )
+
+  rest.get<{ projectId: string }>(
+    '/device/camera/live/queryTimeMachineVideoByProjectId',
+    ({ input, db, request }) =>
+      timeMachineVideos(db, input.projectId).map(({ videoUrl, coverPath }) => ({
+        videoUrl: new URL(`/bucket/${videoUrl}`, request.url).href,
+        coverPath,
+      })),
+  )
+}
