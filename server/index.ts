@@ -14,7 +14,7 @@ import { doorArea } from './areas/doors.ts'
 import { estateBoardArea } from './areas/estateBoards.ts'
 import { estateArea } from './areas/estates.ts'
 import { cameraProblemArea } from './areas/cameraProblems.ts'
-import { cameraArea } from './areas/cameras.ts'
+import { cameraViewArea } from './areas/cameraViews.ts'
 import { cardArea } from './areas/cards.ts'
 import { clockInArea } from './areas/clockIn.ts'
 import { companyArea } from './areas/company.ts'
@@ -128,7 +128,7 @@ const REST_AREAS = [
     productionOrderArea,
     siteCameraArea,
     cameraProblemArea,
-    cameraArea,
+    cameraViewArea,
     offlineReportArea,
     timeMachineArea,
     planArea,

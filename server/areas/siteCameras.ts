@@ -1,40 +1,58 @@
-import type { DeviceInspectionRecord } from '../../src/api/camera.ts'
-import { filmedSites } from '../data/customers.ts'
-import { siteTeam } from '../data/team.ts'
-import { collection, type Database } from '../database.ts'
-import { authorOf } from '../documents.ts'
-import { pageOf, type Service } from '../service.ts'
+import type { CameraBindForm, CameraDevice } from '../../src/api/camera.ts'
+import { cameras, countCameras, newCamera, platformOf, YINGTU_SERIAL } from '../data/cameras.ts'
+import { projects } from '../data/customers.ts'
+import { reportStatusOf } from '../data/offlineReports.ts'
+import type { Database } from '../database.ts'
+import { Refusal, type Service } from '../service.ts'
 
-const WAYS = ['通过app进行监控巡检', '通过app打开时光机']
+const SHORTEST_SERIAL = 6
 
-/** Each time that somebody of the company has looked at a site through its camera, the latest first. */
-const views = collection('cameraViews', (db, random) =>
-  filmedSites(db).flatMap(({ id: businessId }) =>
-    Array.from({ length: random.whole(3, 14) }, (_, index): DeviceInspectionRecord & { businessId: string } => {
-      const { creator, avatar, positionName } = authorOf(random.pick(siteTeam(db, businessId)))
-      const createTime = db.day(-1 - index, random.whole(8, 18), random.whole(0, 59))
-      return { businessId, creator, avatar, postTypeName: positionName, remark: random.pick(WAYS), createTime }
-    }),
-  ),
-)
-
-interface ViewQuery {
-  businessId: string
-  pageNo?: number
-  pageSize: number
+function siteOf(db: Database, id: string) {
+  const site = projects(db).find((project) => project.id === id)
+  if (!site) throw new Refusal('工地不存在')
+  return site
 }
 
-/** Who has looked at a site through its cameras. */
-export function siteCameraArea(rest: Service) {
-  const viewsOf = (db: Database, id: string) => views(db).filter(({ businessId }) => businessId === id)
+const cameraOn = (db: Database, projectId: string, deviceId: string) =>
+  cameras(db).find((camera) => camera.id === deviceId && camera.projectId === projectId)
 
-  rest.post<ViewQuery>('/device/business/countCustomerDeviceInspection', ({ input, db }) => {
-    // Owners look more often than the company does.
-    const customerViewDay = viewsOf(db, input.businessId).length
-    return { customerViewDay, customerViewCount: 2 * customerViewDay + 1 }
+/** Which cameras hang on which sites. */
+export function siteCameraArea(rest: Service) {
+  rest.get<{ businessId: string }>('/device/camera/list', ({ input, db }): CameraDevice[] =>
+    cameras(db)
+      .filter(({ projectId }) => projectId === input.businessId)
+      .map((camera) => ({ ...camera, offlineReportStatus: reportStatusOf(db, camera) })),
+  )
+
+  rest.post<{ deviceId: string; projectId: string }>('/device/camera/refreshDeviceStatus', ({ input, db }) => {
+    if (!cameraOn(db, input.projectId, input.deviceId)) throw new Refusal('该摄像头已解绑')
   })
 
-  rest.post<ViewQuery>('/device/business/pageDeviceInspection', ({ input, db }) =>
-    pageOf(viewsOf(db, input.businessId), { pageNo: 1, ...input }),
+  /** The codes on one brand's cameras say more than the serial number. */
+  rest.get<{ pkdn: string }>('/device/camera/yingtu/getEquipmentName', ({ input }) => ({
+    equipmentName: YINGTU_SERIAL.exec(input.pkdn)?.[0] ?? '',
+  }))
+
+  rest.get<CameraBindForm>('/device/camera/listRelationByDeviceNo', ({ input, db }) =>
+    cameras(db)
+      .filter(({ deviceNo, devicePlatform }) => deviceNo === input.deviceNo && devicePlatform === input.devicePlatform)
+      .map(({ projectId }) => ({ projectId, projectName: siteOf(db, projectId).name })),
   )
+
+  rest.post<CameraBindForm>('/device/camera/bind', ({ input, db }) => {
+    const { businessId, deviceNo, devicePlatform } = input
+    const site = siteOf(db, businessId)
+    const exists = deviceNo.length >= SHORTEST_SERIAL && platformOf(deviceNo) === devicePlatform
+    if (!exists) throw new Refusal(`设备号${deviceNo}不存在`)
+    if (cameras(db).some((camera) => camera.deviceNo === deviceNo)) throw new Refusal('该摄像头已绑定其他工地')
+    cameras(db).push(newCamera(site, db.newId(), deviceNo))
+    countCameras(db, site)
+  })
+
+  rest.post<{ businessId: string; deviceId: string }>('/device/camera/unbind', ({ input, db }) => {
+    const camera = cameraOn(db, input.businessId, input.deviceId)
+    if (!camera) throw new Refusal('该摄像头已解绑')
+    cameras(db).splice(cameras(db).indexOf(camera), 1)
+    countCameras(db, siteOf(db, input.businessId))
+  })
 }

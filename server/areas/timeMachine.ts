@@ -7,12 +7,10 @@ export function timeMachineArea(rest: Service) {
     pageOf(timeMachinePictures(db, input.projectId), input),
   )
 
-  rest.get<{ projectId: string }>(
-    '/device/camera/live/queryTimeMachineVideoByProjectId',
-    ({ input, db, request }) =>
-      timeMachineVideos(db, input.projectId).map(({ videoUrl, coverPath }) => ({
-        videoUrl: new URL(`/bucket/${videoUrl}`, request.url).href,
-        coverPath,
-      })),
+  rest.get<{ projectId: string }>('/device/camera/live/queryTimeMachineVideoByProjectId', ({ input, db, request }) =>
+    timeMachineVideos(db, input.projectId).map(({ videoUrl, coverPath }) => ({
+      videoUrl: new URL(`/bucket/${videoUrl}`, request.url).href,
+      coverPath,
+    })),
   )
 }

@@ -7,6 +7,7 @@ export interface Behavior {
   businessId: string
   businessName?: string
   actionType: string
+  businessActionType?: string
   appType?: string
   remark?: string
   relationId?: string

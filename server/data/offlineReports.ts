@@ -35,6 +35,8 @@ export function reportStatusOf(db: Database, { relationId, onlineStatus }: SiteC
   const reports = offlineReports(db).filter((report) => report.relationId === relationId)
   if (onlineStatus === 'online' || !reports.length) return ''
   const now = Date.now()
-  const isCovered = reports.some(({ offlineStartTime, offlineEndTime }) => offlineStartTime <= now && now < offlineEndTime)
+  const isCovered = reports.some(
+    ({ offlineStartTime, offlineEndTime }) => offlineStartTime <= now && now < offlineEndTime,
+  )
   return isCovered ? '已报备' : '报备超时'
 }
