@@ -122,7 +122,6 @@ const WITH_VIDEOS: Catalog[] = ['shooting', 'encyclopedia', 'praise']
 const VIDEOS = ['living', 'plumbing', 'kitchen', 'painting', 'bedroom', 'site-tour'].map(
   (name) => `VELK/videos/${name}.mp4`,
 )
-const PICTURES = 8
 
 const attachment = (name: string, ossKey: string) => ({ name, ossKey, fullPath: '' })
 
@@ -152,7 +151,20 @@ function labelOf(typeCode: string, title: string, random: Random) {
   return labels.find(({ labelName }) => title.includes(labelName)) ?? random.pick(labels)
 }
 
-const pictureOf = (index: number) => `VELK/images/homes/home-${(index % PICTURES) + 1}.jpg`
+/** The rooms that the pictures show, and what is said of each. */
+const ROOMS: [name: string, words: RegExp][] = [
+  ['客厅', /客厅/],
+  ['厨房', /厨|台面/],
+  ['主卧', /卧/],
+  ['卫生间', /卫|水/],
+  ['书房', /书/],
+  ['餐厅', /餐/],
+  ['儿童房', /儿童|孩子/],
+  ['阳台', /阳台/],
+]
+const roomIn = (picture: string) => ROOMS[Number(/\d+/.exec(picture)) - 1]![0]
+
+const pictureOf = (index: number) => `VELK/images/homes/home-${(index % ROOMS.length) + 1}.jpg`
 
 /** The ids below a known catalogue. Both environments of the demonstration hold the same ones. */
 const subCatalogId = (catalog: Catalog, path: number[]) =>
@@ -256,8 +268,6 @@ const story = (title: string, media: { ossKey: string }[]) => ({
   materialContent: `${title}。\n设计师从一家人的生活习惯出发，先定动线与收纳，再定风格与材料。`,
 })
 
-const ROOMS = ['客厅', '餐厨', '主卧']
-
 /** A home as designed: what it looks like, room after room, and one in three from within. */
 const designCase = (title: string, pictures: string[], place: number) => ({
   contentTemplateType: 'tpl_case',
@@ -269,9 +279,9 @@ const designCase = (title: string, pictures: string[], place: number) => ({
       caseModuleTypeCode: 'DesignEffect',
       caseIntroduction: `${title}：业主一家四口，喜欢在餐桌边工作和聊天。设计把餐厅放在家的中心，动线从玄关开始就通向光。`,
       caseIntroductionList: [],
-      spaceList: ROOMS.map((spaceName, index) => ({
-        spaceName,
-        spaceImageList: [{ coverImage: { ossKey: pictures[index] } }],
+      spaceList: pictures.map((ossKey) => ({
+        spaceName: roomIn(ossKey),
+        spaceImageList: [{ coverImage: { ossKey } }],
         spaceImageDescList: [{ imageList: [], desc: '墙面留白，木色收边，灯光只照需要的地方。' }],
       })),
     },
@@ -281,7 +291,8 @@ const designCase = (title: string, pictures: string[], place: number) => ({
 function placedArticle(db: Database, random: Random, { catalog, title, catalogs }: Place, index: number) {
   const place = PLACES.filter((other) => other.catalog === catalog).findIndex((other) => other.title === title)
   const isVideo = catalog === 'videos' || (WITH_VIDEOS.includes(catalog) && place % 4 === 3)
-  const pictures = [0, 1, 2].map((next) => pictureOf(index + next))
+  const room = ROOMS.findIndex(([, words]) => words.test(title))
+  const pictures = [0, 1, 2].map((next) => pictureOf((room < 0 ? index : room) + next))
   const media = (isVideo ? [VIDEOS[index % VIDEOS.length]!] : pictures).map((ossKey) => ({ ossKey }))
   const id = `1002${Object.keys(CATALOGS).indexOf(catalog)}000000000000${String(place + 1).padStart(2, '0')}`
   const attachmentList = place ? [] : ATTACHMENTS

@@ -90,8 +90,8 @@ export const buildings = collection('buildings', (db, random) =>
 function visited(random: Random, year: number) {
   const decorateStatus =
     year >= NEW_SINCE
-      ? random.pick(['no_decorate', 'no_decorate', 'decorated', 'none'])
-      : random.pick(['lived', 'lived', 'lived', 'decorated', 'none'])
+      ? random.pick(['no_decorate', 'no_decorate', 'decorated'])
+      : random.pick(['lived', 'lived', 'lived', 'decorated'])
   const isDecorated = decorateStatus === 'decorated' || decorateStatus === 'lived'
   const decorateType = !isDecorated ? '' : random.chance(0.3) ? 'self' : 'other_company'
   const callCount = random.chance(0.2) ? random.whole(1, 3) : 0
@@ -198,18 +198,25 @@ export function authorOf({ name, avatar, position }: Staff, door: Household) {
   }
 }
 
-/** What was noted at the doors, the latest first. Every home was seen before there was anything to decorate. */
+const WISHES = [
+  { redecorateIntention: 0 },
+  { redecorateIntention: 1, redecorateType: 'replace_appliance', redecorateRemark: '油烟机用了十年，想连灶具一起换。' },
+] as const
+
+/** What was noted at the doors, the latest first. New homes were seen before there was anything to decorate. */
 export const doorRecords = collection('doorRecords', (db, random): StoredRecord[] =>
   households(db).flatMap((door) => {
     const { id, operatorId, visitedAt, decorateStatus, decorateType, decorator } = door
     const user = staff(db).find((person) => person.id === operatorId)
     if (visitedAt === Infinity || !user) return []
     const visit = { ...authorOf(user, door), reCustomerId: id, recordType: 'visit', sourceName: '扫楼走访' }
+    const isOld = decorateStatus === 'lived'
+    const seen = { decorateStatus, decorateType, decorator, ...(isOld && WISHES[Number(door.callCount > 0)]) }
     const first: StoredRecord = {
       ...visit,
+      ...(isOld ? seen : { decorateStatus: 'no_decorate' }),
       id: `${id}0`,
       createTime: visitedAt - WEEK_MS,
-      decorateStatus: 'no_decorate',
     }
     const call: StoredRecord = {
       ...first,
@@ -225,10 +232,8 @@ export const doorRecords = collection('doorRecords', (db, random): StoredRecord[
     const last: StoredRecord = {
       ...visit,
       id,
+      ...seen,
       createTime: visitedAt,
-      decorateStatus,
-      decorateType,
-      decorator,
       decorateRemark: random.pick(REMARKS),
     }
     return [last, ...before]
