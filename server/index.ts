@@ -5,6 +5,7 @@ import { behaviorArea } from './areas/behaviors.ts'
 import { boardRankingArea } from './areas/boardRankings.ts'
 import { boardArea } from './areas/boards.ts'
 import { createBucket, fileArea } from './areas/bucket.ts'
+import { cameraLiveArea } from './areas/cameraLive.ts'
 import { createCameraPage } from './areas/cameraPage.ts'
 import { callArea } from './areas/calls.ts'
 import { workReportArea } from './areas/workReports.ts'
@@ -127,6 +128,7 @@ const REST_AREAS = [
     introductionArea,
     productionOrderArea,
     siteCameraArea,
+    cameraLiveArea,
     cameraProblemArea,
     cameraViewArea,
     offlineReportArea,

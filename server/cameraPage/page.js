@@ -1,80 +1,137 @@
+import { ask, isWhole, listen, query, tell } from './host.js'
+import { showPictures } from './pictures.js'
 import { drawView } from './view.js'
 
-const query = new URLSearchParams(location.hash.split('?')[1])
-const canvas = document.querySelector('canvas')
-const notice = document.querySelector('.notice')
+const LONGEST_TALK_MS = 60_000
+const LOOK_MS = 500
 
-const shown = { device: null, picture: new Image(), aim: { x: 0, y: 0 }, span: null, startedAt: 0 }
+const find = (selector) => document.querySelector(selector)
+const canvas = find('canvas')
+const notice = find('.notice')
 
-const tell = (type, data = {}) => parent.postMessage({ type, data }, location.origin)
+/** What is seen: a device with its picture, and of a recording the span and when it was begun. */
+const shown = { device: null, picture: new Image(), aim: { x: 0, y: 0 }, span: null, begun: 0 }
 
-async function ask(path, body) {
-  const reply = await fetch(path, {
-    method: body ? 'POST' : 'GET',
-    headers: { Authorization: query.get('token'), 'Content-Type': 'application/json' },
-    body: body && JSON.stringify(body),
-  })
-  const { status, message, data } = await reply.json()
-  if (!status) throw new Error(message)
-  return data
-}
+let retry = () => {}
+notice.onclick = () => retry()
 
-async function showDevice(id) {
+async function showDevice(id, isRecording) {
+  retry = () => showDevice(id, isRecording)
   try {
     const device = await ask(`devices/${id}`)
-    shown.picture.src = `/bucket/${device.lastSnapshotUrl}`
+    if (!isRecording && device.onlineStatus !== 'online') throw new Error('设备已离线')
+    shown.picture.src = `/bucket/${device.lastSnapshotUrl || 'VELK/images/live/default-image-app.png'}`
     await shown.picture.decode()
     shown.device = device
-    notice.textContent = ''
+    notice.textContent = isRecording ? '请选择回放时间段' : ''
     tell('DEVICE_INFO', { isNewDevice: device.isNewDevice })
   } catch (error) {
     notice.textContent = error.message
-    tell('DEVICE_INFO_ERROR', { msg: error.message })
   }
 }
 
-async function takeSnapshot() {
-  if (!shown.device) return
+/** Follows the camera as it is turned. */
+async function look() {
+  if (shown.device && !shown.span && !document.hidden) {
+    const { aim } = await ask(`devices/${shown.device.id}`).catch(() => shown)
+    shown.aim = aim
+  }
+  setTimeout(look, LOOK_MS)
+}
+
+async function storePicture() {
   const [, picture] = canvas.toDataURL('image/jpeg', 0.9).split(',')
-  const file = await ask('snapshots', { picture })
-  tell('screenShotCallback', { file, projectId: query.get('projectId'), customerId: query.get('customerId') })
+  return ask('snapshots', { picture })
+}
+
+async function findProblem() {
+  if (!shown.device) return
+  tell('screenShotCallback', {
+    file: await storePicture(),
+    projectId: query.get('projectId'),
+    customerId: query.get('customerId'),
+  })
+}
+
+let talk
+function startTalking() {
+  clearTimeout(talk)
+  talk = setTimeout(tell, LONGEST_TALK_MS, 'EXCEED_LIMIT')
+  setTimeout(tell, 500, 'LOADING_HIDE')
+}
+
+function playSpan(span) {
+  Object.assign(shown, { span, begun: Date.now() })
+  notice.textContent = ''
+  tell('PLAYBACK_CALLBACK', { status: true })
+}
+
+function endSpan() {
+  shown.span = null
+  notice.textContent = '播放结束'
+  tell('PLAYBACK_CALLBACK', { status: false })
 }
 
 let isFull = false
 const TOOLS = {
-  snapshot: takeSnapshot,
+  snapshot: findProblem,
   fullScreen(button) {
     isFull = !isFull
     button.textContent = isFull ? '退出全屏' : '全屏'
+    find('.actions').hidden = !isWhole || isFull
     tell('FULLSCREEN_STATUS', { status: isFull })
   },
-}
-const HANDLERS = {
-  transfer_data: ({ deviceId }) => showDevice(deviceId),
-  FIND_PROBLEM: takeSnapshot,
-  START_TALKING: () => setTimeout(tell, 500, 'LOADING_HIDE'),
-  PLAYBACK_LOADING({ startTime, endTime }) {
-    Object.assign(shown, { span: { startTime, endTime }, startedAt: Date.now() })
-    tell('PLAYBACK_CALLBACK', { status: true })
+  talk(button) {
+    const isTalking = button.textContent === '结束通话'
+    button.textContent = isTalking ? '开始通话' : '结束通话'
   },
+  copyLink: () => tell('copy', { url: location.href }),
+  savePicture: async () =>
+    tell('downloadImg', { url: new URL(`/bucket/${(await storePicture()).path}`, location).href }),
+}
+for (const button of document.querySelectorAll('[data-tool]')) {
+  const { tool, right } = button.dataset
+  button.hidden = !!right && query.get(right) !== 'true'
+  button.onclick = () => TOOLS[tool](button)
 }
 
-for (const button of document.querySelectorAll('[data-tool]')) {
-  button.onclick = () => TOOLS[button.dataset.tool](button)
-}
-document.querySelector('select').onchange = ({ target }) => {
-  tell(target.value, { type: 'network', msg: '获取设备信息异常' })
+find('select').onchange = ({ target }) => {
+  tell(target.value, { type: 'network' })
+  if (target.value === 'PLAY_ERROR') notice.textContent = '画面中断，点击重试'
   target.value = ''
 }
-addEventListener('message', ({ source, origin, data }) => {
-  if (source === parent && origin === location.origin) HANDLERS[data?.type]?.(data.data)
+
+listen({
+  /** Of recordings the address names no camera. */
+  transfer_data({ deviceId }) {
+    if (query.has('deviceId')) return
+    find('[data-tool=snapshot]').hidden = true
+    showDevice(deviceId, true)
+  },
+  FIND_PROBLEM: findProblem,
+  START_TALKING: startTalking,
+  STOP_TALKING: () => clearTimeout(talk),
+  PLAYBACK_LOADING: playSpan,
 })
+
+const clock = (ms) => new Date(Math.max(ms, 0)).toISOString().slice(14, 19)
 
 function draw() {
   requestAnimationFrame(draw)
-  if (!shown.device) return
-  const played = shown.span && shown.span.startTime + Date.now() - shown.startedAt
-  drawView(canvas, { ...shown, moment: played ?? Date.now(), title: shown.device.deviceNo })
+  const { device, span, begun } = shown
+  if (!device) return
+  const passed = Date.now() - begun
+  drawView(canvas, { ...shown, moment: span ? span.startTime + passed : Date.now(), title: device.deviceNo })
+  find('.time').textContent = span ? `${clock(passed)} / ${clock(span.endTime - span.startTime)}` : ''
+  if (span && passed >= span.endTime - span.startTime) endSpan()
 }
-draw()
-if (query.has('deviceId')) showDevice(query.get('deviceId'))
+
+if (query.get('tabType') === 'timeMachine') {
+  find('.player').hidden = true
+  showPictures(find('.pictures')).catch((error) => (find('.pictures').textContent = error.message))
+} else {
+  find('.actions').hidden = !isWhole
+  if (query.has('deviceId')) showDevice(query.get('deviceId'))
+  draw()
+  look()
+}

@@ -1,5 +1,5 @@
 import type { TimeMachinePicture } from '../../src/api/camera.ts'
-import type { Database } from '../database.ts'
+import { collection, type Database } from '../database.ts'
 import { photos } from '../documents/seed.ts'
 import { projects } from './customers.ts'
 import { siteTasks } from './plan.ts'
@@ -11,26 +11,48 @@ const COLLECTS_AFTER_DAYS = 50
 const KEPT_FOR_DAYS = 60
 const FILMED_FOR_VIDEO_DAYS = 85
 
-const collects = (db: Database, projectId: string) =>
-  projects(db).find(
-    ({ id, deviceBindStatus, currentDuration, finishDt }) =>
-      id === projectId &&
-      deviceBindStatus !== 'NO_BING' &&
-      currentDuration > COLLECTS_AFTER_DAYS &&
-      (!finishDt || finishDt > Date.now() - KEPT_FOR_DAYS * DAY_MS),
-  )
+interface SitePicture extends TimeMachinePicture {
+  id: string
+  nodeType: string
+  createTime: number
+}
 
-/** What the cameras of a site have seen of each node of its plan, the latest first. */
-export const timeMachinePictures = (db: Database, projectId: string): (TimeMachinePicture & { nodeType: string })[] =>
-  collects(db, projectId)
-    ? siteTasks(db, projectId)
-        .filter(({ status }) => status)
-        .flatMap((node) => photos(node, 3).map(({ path: url }) => ({ projectId, url, nodeType: node.nodeType! })))
-        .reverse()
-    : []
+/** What the cameras of all sites have seen of each node of their plans. */
+export const timeMachine = collection('timeMachine', (db) =>
+  projects(db)
+    .filter(
+      ({ deviceBindStatus, currentDuration, finishDt }) =>
+        deviceBindStatus !== 'NO_BING' &&
+        currentDuration > COLLECTS_AFTER_DAYS &&
+        (!finishDt || finishDt > Date.now() - KEPT_FOR_DAYS * DAY_MS),
+    )
+    .flatMap(({ id: projectId }) => siteTasks(db, projectId))
+    .filter(({ status }) => status)
+    .flatMap((node) =>
+      photos(node, 3).map(({ path }, index): SitePicture => ({
+        id: `${node.id}7${index}`,
+        projectId: node.projectId,
+        url: path,
+        nodeType: node.nodeType!,
+        createTime: node.planStartDt! + (index * DAY_MS + 15 * 3_600_000),
+      })),
+    ),
+)
+
+/** The pictures of one site, the latest first. */
+export const timeMachinePictures = (db: Database, siteId: string) =>
+  timeMachine(db)
+    .filter(({ projectId }) => projectId === siteId)
+    .reverse()
 
 /** Films made of these pictures. */
-export const timeMachineVideos = (db: Database, projectId: string) =>
-  (collects(db, projectId)?.currentDuration ?? 0) > FILMED_FOR_VIDEO_DAYS
-    ? [{ videoUrl: 'VELK/videos/site-tour.mp4', coverPath: 'VELK/images/sites/node_masonry.png' }]
-    : []
+export function timeMachineVideos(db: Database, siteId: string) {
+  const isFilmed = projects(db).some(
+    ({ id, currentDuration }) => id === siteId && currentDuration > FILMED_FOR_VIDEO_DAYS,
+  )
+  if (!isFilmed || !timeMachinePictures(db, siteId).length) return []
+  return ['plumbing', 'painting'].map((node) => ({
+    videoUrl: `VELK/videos/${node}.mp4`,
+    coverPath: `VELK/images/sites/node_${node}.png`,
+  }))
+}

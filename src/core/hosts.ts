@@ -18,3 +18,7 @@ const ownOrigins = new Set(
 
 /** Whether the address lies on one of the servers that the configuration names. */
 export const isOwnAddress = (address: string) => ownOrigins.has(originOf(address))
+
+/** The system's own web pages know the user by the token in their address. */
+export const isOwnPage = (address: string) =>
+  URL.canParse(address) && envConfig.ownWebHosts.includes(new URL(address).host)

@@ -1,5 +1,4 @@
-import { envConfig } from '@/core/config'
-import { isWebAddress } from '@/core/hosts'
+import { isOwnPage, isWebAddress } from '@/core/hosts'
 import { decodeSafely } from '@/core/query'
 
 /** The web address that a page was opened with, encoded once more or not; empty for anything else. */
@@ -7,10 +6,6 @@ export function readAddress(text = '') {
   const address = isWebAddress(text) ? text : decodeSafely(text)
   return isWebAddress(address) && URL.canParse(address) ? address : ''
 }
-
-/** The system's own web pages know the user by the token in their address. */
-export const isOwnPage = (address: string) =>
-  URL.canParse(address) && envConfig.ownWebHosts.includes(new URL(address).host)
 
 /** Only own pages are told the token. They may read their parameters behind a "#": it goes wherever theirs are. */
 export function withToken(address: string, token: string | null) {

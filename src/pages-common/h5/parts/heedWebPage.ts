@@ -1,16 +1,19 @@
-import { onScopeDispose, type Ref } from 'vue'
 import { reportProblem, type CameraScreenshot } from '@/composables/site/foundProblem'
 import { showModalDialog, showToast } from '@/core/feedback'
-import { isWebAddress } from '@/core/hosts'
+import { isOwnPage, isWebAddress } from '@/core/hosts'
 import { saveImageToAlbum } from '@/core/media'
 import { openOutside } from '@/platform/browser'
 import { writeClipboard } from '@/platform/clipboard'
 import { releaseLocalFile } from '@/platform/files'
 import { downloadFile } from '@/platform/http'
-import { isOwnPage } from './webAddress'
 
 interface MessageData extends CameraScreenshot {
   url?: string
+}
+
+interface Message {
+  type?: string
+  data?: MessageData
 }
 
 const reasonOf = (error: unknown) => (error instanceof Error ? error.message : String(error))
@@ -54,13 +57,8 @@ const HANDLERS = new Map<string, (data: MessageData, sender: string) => unknown>
   ['downloadImg', savePicture],
 ])
 
-/** What the shown page asks of the app; other windows are not listened to. */
-export function useWebMessages(frame: Ref<HTMLIFrameElement | null>) {
-  function onMessage({ source, origin, data }: MessageEvent) {
-    if (!source || source !== frame.value?.contentWindow) return
-    const [message] = [data].flat()
-    HANDLERS.get(message?.type)?.(message.data ?? {}, origin)
-  }
-  addEventListener('message', onMessage)
-  onScopeDispose(() => removeEventListener('message', onMessage))
+/** Does what the shown page asks of the app: of each delivery the first message counts. */
+export function heedWebPage(delivery: unknown, sender: string) {
+  const [message] = [delivery].flat() as [Message | null]
+  HANDLERS.get(message?.type ?? '')?.(message?.data ?? {}, sender)
 }

@@ -1,0 +1,26 @@
+import { mount } from '@vue/test-utils'
+import { expect, it, vi } from 'vitest'
+import WebView from './index.vue'
+
+it('talks with the page in its own frame only', () => {
+  vi.stubGlobal('fetch', async () => {})
+  const heard = vi.fn()
+  const view = mount(WebView, { props: { address: 'https://cameras.example.com/#/live?token=7', onMessage: heard } })
+  const shown = { postMessage: vi.fn() }
+  Object.defineProperty(view.get('iframe').element, 'contentWindow', { value: shown })
+  const say = (source: unknown, origin: string) => {
+    const event = new MessageEvent('message', { data: 'hello', origin })
+    Object.defineProperty(event, 'source', { value: source })
+    dispatchEvent(event)
+  }
+  say({}, 'https://evil.net')
+  say(null, 'https://evil.net')
+  say(shown, 'https://cameras.example.com')
+  expect(heard.mock.calls).toEqual([['hello', 'https://cameras.example.com']])
+
+  view.vm.tell({ type: 'FIND_PROBLEM' })
+  expect(shown.postMessage).toHaveBeenCalledWith({ type: 'FIND_PROBLEM' }, 'https://cameras.example.com')
+  view.unmount()
+  say(shown, 'https://cameras.example.com')
+  expect(heard).toHaveBeenCalledOnce()
+})
