@@ -252,12 +252,12 @@ function article(db: Database, random: Random, id: string, title: string, conten
 
 const STEPS = ['打开工作台，进入对应的功能。', '按提示填写，带红色星号的是必填项。', '提交后可以在列表里看到它的状态。']
 
-const instruction = (title: string, pictures: string[]) => ({
+const instruction = (title: string) => ({
   contentTemplateType: 'tpl_common_module',
   moduleList: STEPS.map((desc, index) => ({
     name: index ? `第${index + 1}步` : title,
     desc,
-    imageList: [{ ossKey: pictures[index] }],
+    imageList: [],
   })),
 })
 
@@ -297,7 +297,7 @@ function placedArticle(db: Database, random: Random, { catalog, title, catalogs 
   const id = `1002${Object.keys(CATALOGS).indexOf(catalog)}000000000000${String(place + 1).padStart(2, '0')}`
   const attachmentList = place ? [] : ATTACHMENTS
   const contentOf: Partial<Record<Catalog, () => object>> = {
-    instructions: () => instruction(title, pictures),
+    instructions: () => instruction(title),
     inspiration: () => designCase(title, pictures, place),
     localCase: () => designCase(title, pictures, place),
     countryCase: () => designCase(title, pictures, place),
