@@ -1,9 +1,9 @@
-import type { DeviceProblem } from '../../src/api/camera.ts'
-import { filmedSites } from '../data/customers.ts'
+import type { DeviceProblem, ProblemFollowUp, ProblemReport } from '../../src/api/camera.ts'
+import { filmedSites, projects } from '../data/customers.ts'
 import { siteTasks } from '../data/plan.ts'
 import { staff, type Staff } from '../data/staff.ts'
 import { siteTeam } from '../data/team.ts'
-import { collection } from '../database.ts'
+import { collection, type Database } from '../database.ts'
 import { photos } from '../documents/seed.ts'
 import { pageOf, Refusal, type Service } from '../service.ts'
 
@@ -62,6 +62,12 @@ interface ProblemQuery {
 
 type ProblemForm = Pick<DeviceProblem, 'id' | 'status' | 'followupType' | 'followupTime'> & { followupId: string }
 
+function problemOf(db: Database, id: string) {
+  const problem = problems(db).find((entry) => entry.id === id)
+  if (!problem) throw new Refusal('问题不存在或已删除')
+  return problem
+}
+
 /** What was found wrong on sites through their cameras. */
 export function cameraProblemArea(rest: Service) {
   rest.post<ProblemQuery>('/device/business/problem/page', ({ input, db }) =>
@@ -71,10 +77,35 @@ export function cameraProblemArea(rest: Service) {
     ),
   )
 
+  rest.post<ProblemReport>('/device/business/problem/save', ({ input, db, user }) => {
+    const site = projects(db).find(({ id }) => id === input.projectId)
+    if (!site) throw new Refusal('工地不存在')
+    if (!input.name || !input.receiverList?.length) throw new Refusal('请选择问题点和处理人')
+    const id = db.newId()
+    problems(db).unshift({
+      ...input,
+      id,
+      customerId: site.customerId,
+      status: 0,
+      creatorId: user.id,
+      creator: user.name,
+      creatorPostTypeName: user.position.name,
+      createTime: Date.now(),
+    })
+    return id
+  })
+
+  rest.post<ProblemFollowUp>('/device/business/problem/followup', ({ input, db, user }) => {
+    const { id, followupType, followupRemark, attachmentList: followupAttachmentList } = input
+    if (!followupType) throw new Refusal('请选择处理方式')
+    const said = { followupType, followupRemark, followupAttachmentList }
+    Object.assign(problemOf(db, id), followUp(user, Date.now()), said)
+  })
+
   rest.post<ProblemForm>('/device/business/problem/update', ({ input, db }) => {
-    const problem = problems(db).find(({ id }) => id === input.id)
     const user = staff(db).find(({ id }) => id === input.followupId)
-    if (!problem || !user) throw new Refusal('问题不存在或已删除')
-    Object.assign(problem, followUp(user, input.followupTime ?? Date.now()), { followupType: input.followupType })
+    if (!user) throw new Refusal('跟进人不存在')
+    const { followupType, followupTime = Date.now() } = input
+    Object.assign(problemOf(db, input.id), followUp(user, followupTime), { followupType })
   })
 }

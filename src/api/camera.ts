@@ -118,6 +118,28 @@ export interface DeviceProblem {
   followupAttachmentList?: UploadedFile[]
 }
 
+/** What has been seen, as its reporter tells it: the ticked entries of each dictionary. */
+export interface ProblemReport extends Pick<
+  DeviceProblem,
+  'projectId' | 'customerId' | 'name' | 'receiverList' | 'attachmentList'
+> {
+  type: 2
+  deviceInstall: string
+  projectImage: string
+  constructionSecurity: string
+  other: string
+}
+
+/** Answers the id of the problem. */
+export const apiDeviceBusinessProblemSave = post<string, ProblemReport>('/device/business/problem/save', {
+  toast: false,
+})
+
+export type ProblemFollowUp = Pick<DeviceProblem, 'id' | 'followupType' | 'followupRemark' | 'attachmentList'>
+
+export const apiDeviceBusinessProblemFollowup = post<unknown, ProblemFollowUp>('/device/business/problem/followup', {
+  toast: false,
+})
 export const apiDeviceBusinessProblemPage = post<
   PageResult<DeviceProblem>,
   { projectId: string; status: number; pageNo: number; pageSize: number }

@@ -195,8 +195,11 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
     hasDrafts: computed(() => mode.value !== 'reEdit' && !!definition.drafts?.(doc.value)),
     load,
     reopen,
-    /** The approval that the document came back from has ended: from now on it is a new one. */
-    startAnew: () => void (mode.value = 'new'),
+    /** What stands there is a new document from now on: it has been saved, or its approval has ended. */
+    startAnew() {
+      mode.value = 'new'
+      state.value = 'ready'
+    },
     submit: () => save(false),
     saveDraft: () => save(true),
   })

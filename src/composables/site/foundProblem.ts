@@ -8,7 +8,7 @@ import { emitAppEvent } from '../page/appEvents'
 import { usePage } from '../page/usePage'
 
 const SCREENSHOT_KEY = 'FOLLOW_INFO'
-const KEY = 'FIND_PROBLEM_INFO'
+const REPORT_KEY = 'FIND_PROBLEM_INFO'
 const FOLLOWED_UP = 1
 /** The form lies above the pages on which the problem was seen and reported. */
 const PAGES_ABOVE_SITE = 4
@@ -27,7 +27,14 @@ export async function reportProblem({ file, projectId, customerId }: CameraScree
   await push('find-problem', { projectId, customerId })
 }
 
-type Report = Partial<Pick<DeviceProblem, 'name' | 'receiverList' | 'attachmentList'>>
+/** The screenshot that the report was opened with. */
+export const reportedScreenshot = () => getStorageJson<CameraScreenshot>(SCREENSHOT_KEY) ?? {}
+
+type Report = Pick<DeviceProblem, 'name' | 'receiverList' | 'attachmentList'>
+
+/** Leaves what has been reported to the form that follows it up. */
+export const handOverProblem = ({ name, receiverList, attachmentList }: Report) =>
+  setStorageJson(REPORT_KEY, { name, receiverList, attachmentList })
 
 /** The problem seen through a camera that a form is opened to follow up; null when there is none. */
 export function useFoundProblem(followupType: '整改' | '罚单') {
@@ -35,8 +42,8 @@ export function useFoundProblem(followupType: '整改' | '罚单') {
   const user = useUserStore()
   if (!id) return null
 
-  onUnmounted(() => removeStorage(KEY))
-  const { name = '', receiverList = [], attachmentList = [] } = getStorageJson<Report>(KEY) ?? {}
+  onUnmounted(() => removeStorage(REPORT_KEY))
+  const { name = '', receiverList = [], attachmentList = [] } = getStorageJson<Partial<Report>>(REPORT_KEY) ?? {}
   return {
     name,
     receiverList,

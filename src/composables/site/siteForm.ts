@@ -1,3 +1,4 @@
+import type { ProjectMember } from '@/api/project'
 import { apiTenantParamList } from '@/api/tenant'
 import { replace } from '@/core/navigation'
 import { useUserStore } from '@/stores/userState'
@@ -36,6 +37,12 @@ export async function pickNodes(
 
 /** Members of the site's team whom a record is meant for. */
 export type Receivers = { receiverId: string; receiverName: string }[]
+
+/** Those who answer for the site: what is wrong there is theirs to see to, unless somebody else is named. */
+export const siteManagers = (members: ProjectMember[] = []): Receivers =>
+  members
+    .filter(({ userType, deleted }) => userType === 'PROJECT_MANAGER' && !deleted)
+    .map(({ userId, userName }) => ({ receiverId: userId, receiverName: userName }))
 
 /** Lets the user choose them; null when nobody was chosen. */
 export async function pickReceivers(projectId: string, receivers: Receivers = []): Promise<Receivers | null> {
