@@ -57,7 +57,7 @@ export interface AppEvents {
   CheckInRefresh: void
   /** A problem that was seen through a camera has been followed up. */
   'update-list': void
-  /** The same by a form further up, which has closed the pages above the site's: the site's id. */
+  /** One has been reported, or followed up by a form, and the user is back from there: the site's id. */
   'router-back': string
 
   // What a customer selects and orders, and what a site does.

@@ -10,8 +10,8 @@ import { usePage } from '../page/usePage'
 const SCREENSHOT_KEY = 'FOLLOW_INFO'
 const REPORT_KEY = 'FIND_PROBLEM_INFO'
 const FOLLOWED_UP = 1
-/** The form lies above the pages on which the problem was seen and reported. */
-const PAGES_ABOVE_SITE = 4
+/** The form, the report, the camera's page and the site's. */
+const PAGES_TO_CLOSE = 4
 
 /** What a site's camera showed, as its page hands it over. */
 export interface CameraScreenshot {
@@ -55,7 +55,7 @@ export function useFoundProblem(followupType: '整改' | '罚单') {
       await apiDeviceBusinessProblemUpdate(followUp).catch(() => null)
     },
     async leave() {
-      await back(PAGES_ABOVE_SITE)
+      await back(PAGES_TO_CLOSE)
       emitAppEvent('router-back', projectId)
     },
   }
