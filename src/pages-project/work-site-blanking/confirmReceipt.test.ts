@@ -27,7 +27,9 @@ it('orders nothing that a colleague has taken out of the same cart meanwhile', a
     if (path.endsWith('/getByProjectId')) return ok(cart)
     if (path.endsWith('/projectInfo/info')) return ok({ id: '7', customerId: 'c', region: '1', houseNum: '1室' })
     if (path.endsWith('/getOneByDefaultType')) return ok({ userName: '陈立军', userPhone: '138' })
-    return ok('9')
+    // What follows a saved order would outlast the test.
+    if (path.endsWith('/picking/order/save')) return new Promise(() => {})
+    return ok()
   })
   const page = createEntry(routeByName('work-site-confirm-receipt'), 'projectId=7', 1)
   const wrapper = mount(ConfirmReceipt, { global: { provide: { [pageKey as symbol]: page } } })
