@@ -90,8 +90,8 @@ export const buildings = collection('buildings', (db, random) =>
 function visited(random: Random, year: number) {
   const decorateStatus =
     year >= NEW_SINCE
-      ? random.pick(['no_decorate', 'no_decorate', 'decorated'])
-      : random.pick(['lived', 'lived', 'lived', 'decorated'])
+      ? random.pick(['no_decorate', 'no_decorate', 'decorated', 'none'])
+      : random.pick(['lived', 'lived', 'lived', 'decorated', 'none'])
   const isDecorated = decorateStatus === 'decorated' || decorateStatus === 'lived'
   const decorateType = !isDecorated ? '' : random.chance(0.3) ? 'self' : 'other_company'
   const callCount = random.chance(0.2) ? random.whole(1, 3) : 0
@@ -210,11 +210,11 @@ export const doorRecords = collection('doorRecords', (db, random): StoredRecord[
     const user = staff(db).find((person) => person.id === operatorId)
     if (visitedAt === Infinity || !user) return []
     const visit = { ...authorOf(user, door), reCustomerId: id, recordType: 'visit', sourceName: '扫楼走访' }
-    const isOld = decorateStatus === 'lived'
-    const seen = { decorateStatus, decorateType, decorator, ...(isOld && WISHES[Number(door.callCount > 0)]) }
+    const wish = decorateStatus === 'lived' && WISHES[Number(door.callCount > 0)]
+    const seen = { decorateStatus, decorateType, decorator, ...wish }
     const first: StoredRecord = {
       ...visit,
-      ...(isOld ? seen : { decorateStatus: 'no_decorate' }),
+      ...(decorateStatus === 'decorated' ? { decorateStatus: 'no_decorate' } : seen),
       id: `${id}0`,
       createTime: visitedAt - WEEK_MS,
     }

@@ -35,7 +35,7 @@ export function countsOf(db: Database, doors: Household[]) {
 /** The filters of a building's doors, by what the app calls them. */
 export const DOOR_FILTERS: Record<string, (door: Household) => boolean> = {
   totalHouseholds: () => true,
-  none: ({ decorateStatus }) => !decorateStatus || decorateStatus === 'none',
+  none: ({ decorateStatus }) => !decorateStatus,
   noDecorate: ({ decorateStatus }) => decorateStatus === 'no_decorate',
   decorated: ({ decorateStatus }) => decorateStatus === 'decorated',
   selfDecorate: ({ decorateType }) => decorateType === 'self',

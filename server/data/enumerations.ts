@@ -60,7 +60,7 @@ export const enumerations: Record<string, Entry[]> = {
   SaleOrderReturnStatusEnum: entries('REFUND_IN_PROGRESS 退货中, RETURNED 已退货, INVALID 已作废'),
   PickingOrderReturnMethodEnum: entries('RETURN_TO_WAREHOUSE 退回仓库, RETURN_TO_SUPPLIER 退回供应商'),
   RealEstateTypeEnum: entries('residence 普通住宅, apartment 公寓, villa 别墅, resettlement 安置房'),
-  RealEstateDecorateStatusEnum: entries('none 未扫楼, no_decorate 未装, decorated 已装, lived 已住'),
+  RealEstateDecorateStatusEnum: entries('none 未知, no_decorate 未装, decorated 已装, lived 已住'),
   RealEstateDecorateTypeEnum: entries('self 客户自装, own_company 自己公司, other_company 其他公司'),
   RealEstateDecorateStageEnum: entries(
     'design 设计中, plumbing 水电, masonry 泥瓦, carpentry 木作, painting 油漆, install 安装',
