@@ -20,6 +20,7 @@ import { cardArea } from './areas/cards.ts'
 import { clockInArea } from './areas/clockIn.ts'
 import { companyArea } from './areas/company.ts'
 import { contentArea, openContentArea } from './areas/content.ts'
+import { createConsoleHost } from './areas/consoleHost.ts'
 import { constructionBudgetArea } from './areas/constructionBudgets.ts'
 import { contractSigningArea } from './areas/contractSigning.ts'
 import { costControlArea } from './areas/costControl.ts'
@@ -183,6 +184,7 @@ export function createService({ log, messageKey = '', group = new Group(messageK
   app.route('/amap', createMaps(group))
   app.route('/preview', createPreview())
   app.route('/cameras', createCameraPage(group))
+  app.route('/console', createConsoleHost(group))
 
   const missing = new Set<string>()
   app.notFound(({ req, text }) => {

@@ -1,4 +1,4 @@
 /** Where the local service answers, all on the app's own origin. */
-const SERVICE_PATHS = /^\/(service|gateway|bucket|amap|preview|cameras)(\/|\?|$)/
+const SERVICE_PATHS = /^\/(service|gateway|bucket|amap|preview|cameras|console)(\/|\?|$)/
 
 export const isServicePath = (path = '') => SERVICE_PATHS.test(path)

@@ -1,12 +1,9 @@
-import { readdirSync, readFileSync } from 'node:fs'
 import { aimOf } from '../data/cameraAims.ts'
 import { timeMachine } from '../data/timeMachine.ts'
 import type { Group } from '../database.ts'
 import { Service } from '../service.ts'
+import { serveWebPage } from '../webPage.ts'
 import { cameraOf } from './cameraLive.ts'
-
-const FOLDER = new URL('../cameraPage/', import.meta.url)
-const TYPES: Record<string, string> = { html: 'text/html', css: 'text/css', js: 'text/javascript' }
 
 /** Stands for the web page that shows the cameras of the sites, with what it asks of its server. */
 export function createCameraPage(group: Group) {
@@ -28,11 +25,6 @@ export function createCameraPage(group: Group) {
     if (place >= 0) pictures.splice(place, 1)
   })
 
-  page.app.get('/*', ({ req, body, notFound }) => {
-    const name = req.path.split('/').pop() || 'index.html'
-    if (!readdirSync(FOLDER).includes(name)) return notFound()
-    const type = `${TYPES[name.split('.').pop()!]};charset=UTF-8`
-    return body(readFileSync(new URL(name, FOLDER), 'utf8'), 200, { 'Content-Type': type })
-  })
+  serveWebPage(page.app, new URL('../cameraPage/', import.meta.url))
   return page.app
 }
