@@ -30,6 +30,8 @@ interface ImportMetaEnv {
   readonly VITE_OWN_WEB_HOSTS?: string
   readonly VITE_CAMERA_PAGE_URL?: string
   readonly VITE_CONSOLE_URL?: string
+  readonly VITE_DESIGN_HOSTS?: string
+  readonly VITE_PANORAMA_URL?: string
   readonly VITE_SHARE_FALLBACK_URL?: string
   readonly VITE_MALL_PROGRAM_URL?: string
   readonly VITE_SUPPLIER_PORTAL_URL?: string

@@ -1,4 +1,4 @@
-import { projects } from '../data/customers.ts'
+import { customers, projects } from '../data/customers.ts'
 import type { Group } from '../database.ts'
 import { Service } from '../service.ts'
 import { serveWebPage } from '../webPage.ts'
@@ -7,7 +7,10 @@ import { serveWebPage } from '../webPage.ts'
 export function createConsoleHost(group: Group) {
   const console = new Service(group)
   console.get('/sites', ({ db }) =>
-    projects(db).map(({ id, name, customerId, houseProjectName }) => ({ id, name, customerId, houseProjectName })),
+    projects(db).map(({ id, name, customerId }) => {
+      const owner = customers(db).find((customer) => customer.id === customerId)
+      return { id, name, customerId, houseProjectName: owner?.houseProjectName }
+    }),
   )
   serveWebPage(console.app, new URL('../consoleHost/', import.meta.url))
   return console.app

@@ -44,6 +44,8 @@ export const envConfig = Object.freeze({
   cameraPageUrl: address(env.VITE_CAMERA_PAGE_URL),
   /** The office's console, which frames pages of the app. */
   consoleUrl: address(env.VITE_CONSOLE_URL),
+  /** The platform on which panoramas are designed, and where everybody can see the same ones. */
+  panoramas: { designHosts: list(env.VITE_DESIGN_HOSTS), url: env.VITE_PANORAMA_URL ?? '' },
   /** Opened by a shared card where WeChat knows no mini programs. */
   shareFallbackUrl: address(env.VITE_SHARE_FALLBACK_URL),
   /** Opens the mall's mini program, in which customers sign their contracts. */

@@ -32,6 +32,8 @@ export interface RecordContext {
   readonly operable: boolean
   /** The office's console shows what the customer may see too, and nothing else. */
   readonly inConsole?: boolean
+  /** Anybody who walks past the console's data screen can read it: workers' phone numbers are left out. */
+  readonly isPublic?: boolean
   /** Whether the user holds the action ("acceptance", "editName" …) in the record's data scope. */
   can: (action: string) => boolean
   /** Loads the record anew. */

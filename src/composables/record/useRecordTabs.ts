@@ -12,6 +12,8 @@ export interface SubTag {
   badge?: number
   /** The user may see that there is such a panel, but not what it holds. */
   denied?: boolean
+  /** Not offered; whoever names it can still open it. */
+  hidden?: boolean
   views?: SubTag[]
 }
 
@@ -62,6 +64,7 @@ export function useRecordTabs(tabs: () => RecordTab[]) {
 
   const state = reactive({
     offered: computed(() => all.value.filter((entry) => !entry.hidden || entry === tab.value)),
+    offeredTags: computed(() => (tab.value.tags ?? []).filter((entry) => !entry.hidden || entry === tag.value)),
     tab,
     tag,
     view,

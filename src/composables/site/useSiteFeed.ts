@@ -93,6 +93,8 @@ export interface SiteFeedDefinition<Record extends ProjectFeedRecord> extends Fe
   fetch: (query: { projectId: string } & PageRequest) => Promise<ApiResponse<PageResult<Record>>>
   /** Leaves the records that the customer may see, for kinds that have others too. */
   forCustomers?: Partial<SiteRecordQuery>
+  /** All that can be done with a record in the office's console. */
+  consoleActions?: FeedAction<Record>[]
 }
 
 /** What has passed its approval, or needed none. */
@@ -173,11 +175,13 @@ export function useSiteFeed<Record extends ProjectFeedRecord>(definition: SiteFe
   })
 
   /** Where all records have passed, and all may be seen by the customer, none has to say so. */
-  const plain: FeedReading<Record> = {
-    describe: (record) => ({ ...definition.describe(record), stamp: '', customerSees: undefined }),
+  const unmarked = filter && { stamp: '' as const, customerSees: undefined }
+  const inConsole: FeedReading<Record> = {
+    describe: (record) => ({ ...definition.describe(record), signature: undefined, ...unmarked }),
+    actions: definition.consoleActions,
   }
 
-  return reactive({ list, shared, cardsFor, ...cardsFor(filter ? plain : definition) })
+  return reactive({ list, shared, cardsFor, ...cardsFor(context.inConsole ? inConsole : definition) })
 }
 
 export type SiteFeed<Record extends ProjectFeedRecord> = ReturnType<typeof useSiteFeed<Record>>

@@ -12,6 +12,11 @@ export type FileRecord = Partial<UploadedFile>
 
 type Look = Pick<OssUrlOptions, 'process' | 'isDefault'>
 
+interface Opening extends Look {
+  /** The player offers no way to save the video. */
+  keepsOnline?: boolean
+}
+
 const VIDEO_WIDTH = 750
 
 export const fileKey = ({ path, ossKey, url }: FileRecord) => path || ossKey || url || ''
@@ -33,13 +38,14 @@ export function videoPoster(file: FileRecord, width = 0, height = 0) {
 }
 
 /** Pictures open full screen among those beside them, videos in the player, everything else in the document preview. */
-export function openFile(file: FileRecord, beside: FileRecord[] = [file], look: Look = {}) {
+export function openFile(file: FileRecord, beside: FileRecord[] = [file], { keepsOnline, ...look }: Opening = {}) {
   if (isPicture(file)) {
     const urls = beside.filter(isPicture).map((picture) => fileAddress(picture, look))
     return previewImages({ current: fileAddress(file, look), urls })
   }
   if (isVideo(file)) {
-    return push('video-detail', { url: fileAddress(file, { process: VIDEO_WIDTH }), poster: videoPoster(file) })
+    const url = fileAddress(file, { process: VIDEO_WIDTH })
+    return push('video-detail', { url, poster: videoPoster(file), isPc: keepsOnline ? '1' : undefined })
   }
   return previewDocument(fileAddress(file), file.name)
 }

@@ -14,7 +14,7 @@ it('borrows the pictures of its spaces when a case has none of its own, as many 
     loopImageList: [{ ossKey: 'a.mp4' }, { ossKey: 'b.mp4' }],
     moduleList: [{ caseModuleTypeCode: 'DesignEffect', spaceList: ['x', 'y', 'z'].map(space) }],
   })
-  expect(media.map(({ kind }) => kind).join(' ')).toBe('720view video video image image image image image')
+  expect(media.map(({ kind }) => kind).join(' ')).toBe('panorama video video image image image image image')
   expect(media.at(-1)!.address).toContain('z1.jpg')
 })
 

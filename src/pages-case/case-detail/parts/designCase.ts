@@ -24,7 +24,7 @@ interface CaseContent {
   moduleList?: DesignModule[]
 }
 
-export const MEDIA_KINDS = { '720view': '720', image: '图片', video: '视频' }
+export const MEDIA_KINDS = { panorama: '720', image: '图片', video: '视频' }
 export type MediaKind = keyof typeof MEDIA_KINDS
 
 export interface CaseMedia {
@@ -70,7 +70,7 @@ export function readDesignCase(article: Article, texts: (string | undefined)[] =
     return kind ? [{ kind, address: addressOf(ossKey) }] : []
   })
   const all: CaseMedia[] = [
-    ...(panorama ? [{ kind: '720view' as const, address: addressOf(article.coverImage) }] : []),
+    ...(panorama ? [{ kind: 'panorama' as const, address: addressOf(article.coverImage) }] : []),
     ...own,
   ]
   const borrowed = spaces.flatMap(({ covers }) =>

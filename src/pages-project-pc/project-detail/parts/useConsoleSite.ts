@@ -2,14 +2,17 @@ import { computed, reactive } from 'vue'
 import { apiCustomerInfo } from '@/api/customer'
 import { apiProjectInfoInfo, apiProjectInfoInfoBycustomerid, type ProjectInfo } from '@/api/project'
 import type { DataScope } from '@/api/tenant'
-import { useLoad } from '@/composables/page/useLoad'
+import { useAppEvent } from '@/composables/page/appEvents'
+import { editable, useLoad } from '@/composables/page/useLoad'
 import { provideSiteContext, type SiteContext } from '@/composables/record/recordContext'
+import { useSiteNodes } from '@/composables/site/useSiteNodes'
 import type { ApiResponse } from '@/core/rest'
 
 interface Entry {
   id?: string
   customerId?: string
   tableType?: string
+  pageType?: string
 }
 
 /** A customer whose project hasn't been launched is shown as the site that it will be. */
@@ -24,9 +27,19 @@ async function siteOfCustomer(customerId: string): Promise<ApiResponse<ProjectIn
   return { ...customer, data: { id: '', ...record } as ProjectInfo }
 }
 
-/** The site that the console asked for, provided to the panels to read. */
-export function useConsoleSite({ id = '', customerId = '', tableType = '' }: Entry) {
-  const site = useLoad(() => (id ? apiProjectInfoInfo(id) : siteOfCustomer(customerId)))
+/** The site that the console asked for, provided to the panels to read, with its plan. */
+export function useConsoleSite({ id = '', customerId = '', tableType = '', pageType }: Entry) {
+  const nodes = useSiteNodes()
+
+  async function find(): Promise<ApiResponse<ProjectInfo>> {
+    if (id) void nodes.load(id)
+    if (id) return editable(apiProjectInfoInfo(id))
+    if (!customerId) return { status: true }
+    const reply = await editable(siteOfCustomer(customerId))
+    if (reply.status && reply.data?.id) void nodes.load(reply.data.id)
+    return reply
+  }
+  const site = useLoad(find)
 
   const context: SiteContext = reactive({
     from: 'project' as const,
@@ -42,10 +55,13 @@ export function useConsoleSite({ id = '', customerId = '', tableType = '' }: Ent
     platform: 'Z' as const,
     operable: false,
     inConsole: true,
+    isPublic: pageType === 'constructionDataScreen',
     can: () => false,
     reload: site.load,
-    reloadNodes: site.load,
+    reloadNodes: () => nodes.load(context.projectId),
   })
   provideSiteContext(context)
-  return { site, context }
+  useAppEvent('refreshTaskList', () => void (context.projectId && context.reloadNodes()))
+
+  return { site, context, nodes }
 }

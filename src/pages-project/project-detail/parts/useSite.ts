@@ -4,11 +4,11 @@ import { apiProjectInfoInfo, apiProjectInfoInfoBycustomerid, type ProjectInfo } 
 import { useAppEvent } from '@/composables/page/appEvents'
 import { provideSiteContext, type SiteContext } from '@/composables/record/recordContext'
 import { useRecordRights } from '@/composables/record/useRecordRights'
+import { useSiteNodes } from '@/composables/site/useSiteNodes'
 import { useLeave } from '@/composables/page/useLeave'
 import { withOverlay } from '@/core/feedback'
 import { dataOf } from '@/core/reply'
 import type { SiteEntry } from './siteEntry'
-import { useSiteNodes } from './useSiteNodes'
 
 /** The site's record and the user's rights on it, provided to everything on the page. */
 export function useSite(entry: SiteEntry) {
