@@ -226,7 +226,9 @@ export function back(pages = 1) {
     const top = currentPage()
     if (!top || holdsBack(top)) return
     if (top.depth === 0) {
-      if (top.route.tab === undefined) await open(routeByName(HOME), '', 'replaceAll')
+      // Whoever frames the app has opened this page, and no other.
+      const isFramed = window.top !== window
+      if (top.route.tab === undefined && !isFramed) await open(routeByName(HOME), '', 'replaceAll')
       return
     }
     const { stack } = navigation

@@ -1,0 +1,21 @@
+import { apiProjectTaskList } from '@/api/plan'
+import { apiProjectInfoInfo } from '@/api/project'
+import { useAppEvent } from '../page/appEvents'
+import { useLeave } from '../page/useLeave'
+import { useLoad } from '../page/useLoad'
+
+/** A site with its construction plan, on a page that shows the two. */
+export function useSitePlan(id: string) {
+  const leave = useLeave()
+  const site = useLoad(async () => {
+    const reply = await apiProjectInfoInfo(id)
+    if (!reply.status || !reply.data) leave('获取项目详情失败')
+    return reply
+  })
+  const plan = useLoad(() => apiProjectTaskList({ projectId: id }))
+  useAppEvent('refreshTaskList', () => {
+    void plan.load()
+    void site.load()
+  })
+  return { site, plan }
+}
