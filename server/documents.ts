@@ -19,6 +19,9 @@ export interface StoredDocument {
   /** Whether the customer may see it, as 0 and 1 or as a truth. */
   visible?: number
   customerCanLook?: boolean
+  /** Addresses of a panorama, as the kinds call them. */
+  allPic?: string
+  panorama?: string
 }
 
 interface DocumentKind<Stored extends StoredDocument, Form> {
@@ -59,6 +62,7 @@ interface DocumentQuery extends Subject {
   visible?: number
   customerCanLook?: boolean
   auditStatusList?: AuditStatus[]
+  allPic?: true
 }
 
 export const authorOf = ({ id, name, avatar, position }: Staff) => ({
@@ -132,7 +136,8 @@ export function serveDocuments<Stored extends StoredDocument, Form>(rest: Servic
         passes(record.customerId, input.customerId) &&
         passes(record.visible, input.visible) &&
         passes(record.customerCanLook, input.customerCanLook) &&
-        passes(record.auditStatus, input.auditStatusList),
+        passes(record.auditStatus, input.auditStatusList) &&
+        (!input.allPic || !!(record.allPic || record.panorama)),
     )
     const { records: shown, total } = pageOf(
       found.sort((one, other) => other.createTime - one.createTime),

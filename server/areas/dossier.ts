@@ -1,5 +1,5 @@
 import { customers } from '../data/customers.ts'
-import { drawings, updatedBy } from '../data/drawings.ts'
+import { drawings, drawnBy, updatedBy } from '../data/drawings.ts'
 import { importantFiles } from '../data/importantFiles.ts'
 import { filedBy, selectionPapers } from '../data/selectionPapers.ts'
 import type { Staff } from '../data/staff.ts'
@@ -82,7 +82,7 @@ export function dossierArea(rest: Service) {
 
   const findDrawing = serveFiled(rest, '/customer/draw', {
     records: drawings,
-    signNew: updatedBy,
+    signNew: (user) => drawnBy(user),
     signChange: updatedBy,
   })
   rest.get('/customer/draw/list', ({ input, db }) =>

@@ -55,14 +55,29 @@ const KINDS: Kind[] = [
     }),
   },
   { type: 'fuchi', after: 90, fields: (random) => ({ imageAttachmentList: [plan(random, '橱柜复尺图')] }) },
+  {
+    type: 'zhuangxiushipai',
+    after: 150,
+    fields: () => ({
+      remark: '完工实拍，已整理成册。',
+      imageAttachmentList: [
+        picture('homes/home-3', '客厅实拍'),
+        picture('homes/home-6', '卧室实拍'),
+        { name: '全屋实拍.mp4', suffix: '.mp4', path: 'VELK/videos/site-tour.mp4' },
+      ],
+    }),
+  },
 ]
 
-/** What the service notes down of whoever has filed or changed a drawing. */
+/** What the service notes down of whoever has changed a drawing … */
 export const updatedBy = ({ name, avatar, position }: Staff, updateTime = Date.now()) => ({
   updater: name,
   updaterUser: { avatar, position },
   updateTime,
 })
+
+/** … and of whoever has filed it. */
+export const drawnBy = (author: Staff, createTime = Date.now()) => ({ createTime, ...updatedBy(author, createTime) })
 
 function drawingsFor(db: Database, random: Random, customer: Customer): CustomerDrawing[] {
   const designer = teamMembers(db).find(
@@ -71,10 +86,10 @@ function drawingsFor(db: Database, random: Random, customer: Customer): Customer
   const author = staff(db).find(({ id }) => id === designer?.userId)
   if (!author) return []
   return KINDS.flatMap(({ type, after, fields }, index) => {
-    const updateTime = customer.createTime + after * DAY_MS
-    if (updateTime > Date.now()) return []
+    const createTime = customer.createTime + after * DAY_MS
+    if (createTime > Date.now()) return []
     const drawing = { id: `${customer.id}7${index}`, customerId: customer.id, type, isCustomerView: true }
-    return { ...drawing, ...updatedBy(author, updateTime), ...fields(random) }
+    return { ...drawing, ...drawnBy(author, createTime), ...fields(random) }
   })
 }
 

@@ -233,6 +233,7 @@ export interface CustomerDrawing {
   updater?: string
   updaterUser?: { avatar?: string; position?: { name: string } }
   updateTime?: number
+  createTime?: number
   deleted?: boolean
 }
 

@@ -24,6 +24,8 @@ export interface SiteRecordQuery {
   visible?: 1
   customerCanLook?: true
   auditStatusList?: string[]
+  /** Only what has a panorama. */
+  allPic?: true
 }
 
 /** 0 is a draft, 1 has been submitted. */

@@ -1,0 +1,62 @@
+import type { CustomerDrawing } from '@/api/customer'
+import type { AcceptanceRecord, InspectionRecord } from '@/api/siteRecord'
+import { fileAddress, videoPoster } from '@/composables/upload/openFile'
+import { buildOssUrl, isImageUrl, isVideoUrl } from '@/core/oss'
+
+/** What there is to see of a site, in the order in which it is shown. */
+export const SITE_MEDIA = { timeMachine: '时光机', video: '视频', panorama: '720', image: '图片' }
+
+export interface SiteSlide {
+  kind: keyof typeof SITE_MEDIA
+  cover: string
+  /** The video's object key, or the panorama's link. */
+  source?: string
+  createTime: number
+}
+
+interface Sources {
+  drawings: CustomerDrawing[]
+  acceptances: AcceptanceRecord[]
+  inspections: InspectionRecord[]
+  /** The latest picture of the site's time machine. */
+  latest?: string
+}
+
+const EFFECT = 'xiaoguotu'
+const DECORATED = 'zhuangxiushipai'
+const COVERS: Partial<Record<string, string>> = { [EFFECT]: 'customer_draw', [DECORATED]: 'decoration_draw' }
+
+const coverOf = (kind: string) => buildOssUrl({ path: `VELK/images/project/${kind}_720_cover.jpg`, ossIsPro: true })
+const panorama = (kind: string, source: string, createTime = 0): SiteSlide => ({
+  kind: 'panorama',
+  cover: coverOf(kind),
+  source,
+  createTime,
+})
+
+function slidesOf({ type, createTime = 0, fullImageUrl, imageAttachmentList = [] }: CustomerDrawing): SiteSlide[] {
+  const cover = COVERS[type]
+  if (!cover) return []
+  const files = imageAttachmentList.flatMap(({ path }): SiteSlide[] => {
+    if (isImageUrl(path)) return [{ kind: 'image', cover: fileAddress({ path }), createTime }]
+    const isShown = type === DECORATED && isVideoUrl(path)
+    return isShown ? [{ kind: 'video', cover: videoPoster({ path }), source: path, createTime }] : []
+  })
+  return fullImageUrl ? [...files, panorama(cover, fullImageUrl, createTime)] : files
+}
+
+/** Kind by kind, the newest first. */
+export function siteSlides({ drawings, acceptances, inspections, latest }: Sources) {
+  const slides: SiteSlide[] = [
+    ...(latest ? [{ kind: 'timeMachine' as const, cover: fileAddress({ path: latest }), createTime: 0 }] : []),
+    ...drawings.filter(({ deleted, isCustomerView }) => !deleted && isCustomerView).flatMap(slidesOf),
+    ...acceptances.flatMap(({ allPic, createTime }) => (allPic ? panorama('acceptance_draw', allPic, createTime) : [])),
+    ...inspections.flatMap((record) =>
+      record.panorama ? panorama('inspection_draw', record.panorama, record.createTime) : [],
+    ),
+  ]
+  const kinds = Object.keys(SITE_MEDIA)
+  return slides.sort(
+    (one, other) => kinds.indexOf(one.kind) - kinds.indexOf(other.kind) || other.createTime - one.createTime,
+  )
+}

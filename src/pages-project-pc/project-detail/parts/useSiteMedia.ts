@@ -1,0 +1,33 @@
+import { apiDeviceTimeMachinePage } from '@/api/camera'
+import { apiCustomerDrawList } from '@/api/customer'
+import { apiCheckPage, apiInspectionSelectInfoPage } from '@/api/siteRecord'
+import { useLoad } from '@/composables/page/useLoad'
+import { asList, dataOf } from '@/core/reply'
+import { siteSlides } from './siteSlides'
+
+async function latestPicture(projectId: string) {
+  const page = await dataOf(apiDeviceTimeMachinePage({ projectId, pageNo: 1, pageSize: 1 }))
+  return asList(page?.records).find((picture) => picture.projectId === projectId)?.url
+}
+
+/** What there is to see of a site; whatever can't be had is left out. A customer without one has drawings only. */
+export function useSiteMedia(projectId: string, customerId: string) {
+  const page = { projectId, pageNo: 1, pageSize: 20, allPic: true } as const
+  const ofSite = async <T>(ask: () => Promise<T>) => (projectId ? ask() : undefined)
+
+  return useLoad(async () => {
+    const [drawings, acceptances, inspections, latest] = await Promise.all([
+      dataOf(apiCustomerDrawList({ customerId })),
+      ofSite(() => dataOf(apiCheckPage({ ...page, visible: 1 }))),
+      ofSite(() => dataOf(apiInspectionSelectInfoPage({ ...page, customerCanLook: true }))),
+      ofSite(() => latestPicture(projectId)),
+    ])
+    const slides = siteSlides({
+      drawings: asList(drawings),
+      acceptances: asList(acceptances?.records),
+      inspections: asList(inspections?.records),
+      latest,
+    })
+    return { status: true, data: slides }
+  })
+}
