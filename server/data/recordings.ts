@@ -4,12 +4,10 @@ import type { SiteCamera } from './cameras.ts'
 
 const MINUTE = 60_000
 const [FIRST, LAST] = [7 * 60 + 50, 18 * 60 + 20]
-const SUNDAY = 0
 
-/** Cameras record while something moves before them: when people work, with breaks, and not on Sundays. */
+/** Cameras record while something moves before them: while people work, with breaks. */
 export function recordingsOf({ id, bindTime, onlineStatus, offlineTime }: SiteCamera, moment: number): RecordedSpan[] {
   const day = new Date(moment).setHours(0, 0, 0, 0)
-  if (new Date(day).getDay() === SUNDAY) return []
   const random = new Random(`${id} ${day}`)
   const until = onlineStatus === 'online' ? Date.now() : Number(offlineTime)
   const spans: RecordedSpan[] = []

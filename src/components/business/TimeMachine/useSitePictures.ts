@@ -19,6 +19,7 @@ export function useSitePictures(projectId: string) {
   void loadNames()
 
   const site = useLoad(async () => {
+    if (!projectId) return { status: true }
     const [reply, videos] = await Promise.all([
       apiDeviceTimeMachineProject({ id: projectId }),
       dataOf(apiDeviceCameraLiveQueryTimeMachineVideoByProjectId({ projectId, status: 'COMPLETE' })),
