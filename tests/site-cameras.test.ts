@@ -1,4 +1,5 @@
-import { expect, MANAGER, test, UNPLANNED_SITE } from './phone.ts'
+import { BUSY_SITE, expect, MANAGER, PROJECT_MANAGER, test, UNPLANNED_SITE } from './phone.ts'
+import { chooseNode } from './siteForms.ts'
 
 test('a camera is bound to a site, reported to be off for a while, and taken away again', async ({ page, phone }) => {
   await phone.signIn(MANAGER)
@@ -30,4 +31,48 @@ test('a camera is bound to a site, reported to be off for a while, and taken awa
   await phone.top.getByRole('button', { name: '解绑' }).click()
   await page.getByRole('button', { name: '确认', exact: true }).click()
   await expect(phone.top.getByText('暂无工地直播')).toBeVisible()
+})
+
+test('what a site camera shows is reported, put right by a notice, and followed up in the feed', async ({
+  page,
+  phone,
+}) => {
+  await phone.signIn(PROJECT_MANAGER)
+  await phone.open(`/pages-project/project-detail/index?id=${BUSY_SITE}&tableType=myServe`)
+  await phone.top.getByRole('button', { name: '查看直播' }).first().click()
+  const findProblem = page.frameLocator('iframe').getByRole('button', { name: '发现问题' })
+  await findProblem.click()
+
+  const submit = phone.top.getByRole('button', { name: '提交' })
+  await phone.top.getByRole('button', { name: '现场吸烟' }).click()
+  await submit.click()
+  await page.getByRole('button', { name: '不了，返回直播' }).click()
+
+  await findProblem.click()
+  await submit.click()
+  await expect(page.getByText('请选择问题点')).toBeVisible()
+  await phone.top.getByRole('button', { name: '未戴安全帽' }).click()
+  await submit.click()
+  await page.getByRole('button', { name: '发起整改' }).click()
+
+  await expect(phone.top.getByPlaceholder('请输入整改内容')).toHaveValue('未戴安全帽')
+  await expect(phone.top.getByRole('button', { name: '删除' })).toHaveCount(1)
+  await chooseNode(phone, '节点', '油漆工程')
+  await phone.top.getByText('处理交期').click()
+  await phone.top.getByRole('button', { name: '确认' }).click()
+  await submit.click()
+
+  await phone.top.getByText('巡检', { exact: true }).first().click()
+  await phone.top.getByText('巡检问题').click()
+  const problem = phone.top.locator('article', { hasText: '现场吸烟' })
+  await problem.getByRole('button', { name: '立即跟进' }).click()
+  await phone.top.getByText('问题已跟进').click()
+  await submit.click()
+  await expect(phone.top.getByText('现场吸烟')).toHaveCount(0)
+
+  await phone.top.getByText('已跟进').click()
+  const followedUp = (name: string) =>
+    phone.top.locator('article').filter({ has: page.getByText(name, { exact: true }) })
+  await expect(followedUp('现场吸烟')).toContainText('问题已跟进')
+  await expect(followedUp('未戴安全帽')).toContainText('整改')
 })
