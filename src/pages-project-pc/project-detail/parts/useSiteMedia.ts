@@ -17,7 +17,7 @@ export function useSiteMedia(projectId: string, customerId: string) {
 
   return useLoad(async () => {
     const [drawings, acceptances, inspections, latest] = await Promise.all([
-      dataOf(apiCustomerDrawList({ customerId })),
+      customerId ? dataOf(apiCustomerDrawList({ customerId })) : undefined,
       ofSite(() => dataOf(apiCheckPage({ ...page, visible: 1 }))),
       ofSite(() => dataOf(apiInspectionSelectInfoPage({ ...page, customerCanLook: true }))),
       ofSite(() => latestPicture(projectId)),
