@@ -293,7 +293,7 @@ function placedArticle(db: Database, random: Random, { catalog, title, catalogs 
   const isVideo = catalog === 'videos' || (WITH_VIDEOS.includes(catalog) && place % 4 === 3)
   const room = ROOMS.findIndex(([, words]) => words.test(title))
   const pictures = [0, 1, 2].map((next) => pictureOf((room < 0 ? index : room) + next))
-  const media = (isVideo ? [VIDEOS[index % VIDEOS.length]!] : pictures).map((ossKey) => ({ ossKey }))
+  const media = (isVideo ? [VIDEOS[place % VIDEOS.length]!] : pictures).map((ossKey) => ({ ossKey }))
   const id = `1002${Object.keys(CATALOGS).indexOf(catalog)}000000000000${String(place + 1).padStart(2, '0')}`
   const attachmentList = place ? [] : ATTACHMENTS
   const contentOf: Partial<Record<Catalog, () => object>> = {
