@@ -26,7 +26,9 @@ export async function fetchSites(): Promise<ApiResponse<SiteOption[]>> {
   const { userInfo, isCustomer } = useUserStore()
   if (!isCustomer) {
     return optionsFrom(apiProjectInfoPage({ ...ALL, tableType: '' }), ({ id, name = '', customerName }) => ({
-      ...{ id, title: name, subtitle: person('业主', customerName) },
+      id,
+      title: name,
+      subtitle: person('业主', customerName),
     }))
   }
   const tel = userInfo?.phone
@@ -34,7 +36,9 @@ export async function fetchSites(): Promise<ApiResponse<SiteOption[]>> {
   const reply = await optionsFrom(
     apiCustomerPage({ ...ALL, searchType: 'erp_minipro', tel }),
     ({ projectId: id = '', houseProjectName = '', houseNum = '', salesman }) => ({
-      ...{ id, title: houseProjectName + houseNum, subtitle: person('服务导购', salesman) },
+      id,
+      title: houseProjectName + houseNum,
+      subtitle: person('服务导购', salesman),
     }),
   )
   return reply.status ? { ...reply, data: reply.data?.filter(({ id }) => id) } : reply
