@@ -36,7 +36,7 @@ const table = {
   fileDownload: { path: 'pages/fileDownload/index', title: '附件下载', barColor: '#11c787', barText: 'white' },
   // pages-common
   upgrade: { path: 'pages-common/upgrade/index', title: '', ownBar: true, noLogin: true, transparent: true, motion: 'fade' },
-  h5: { path: 'pages-common/h5/index', title: '' },
+  h5: { path: 'pages-common/h5/index', title: '', wide: true },
   mp: { path: 'pages-common/mp/index', title: '打开小程序', noLogin: true },
   punchCard: { path: 'pages-common/h5/punchCard', title: '工地打卡' },
   publishPage: { path: 'pages-common/h5/publish', title: '发布页', noLogin: true },
@@ -217,7 +217,7 @@ const table = {
   'salesman-sweep-detail': { path: 'pages-houses/SalesmanSweepDetail', title: '业务员扫楼详情' },
   'business-analysis': { path: 'pages-houses/BusinessAnalysis', title: '业务分析' },
   // pages-video
-  'video-detail': { path: 'pages-video/video/index', title: '', ownBar: true, native: true },
+  'video-detail': { path: 'pages-video/video/index', title: '', ownBar: true, native: true, wide: true },
   'image-detail': { path: 'pages-video/image/index', title: '', ownBar: true },
   camera: { path: 'pages-video/camera/index', title: '在线直播' },
   'camera-timeMachine': { path: 'pages-video/camera/timeMachine', title: '时光机' },
