@@ -49,7 +49,7 @@ it.each<[string, Partial<CameraDevice>, string, string | undefined, string | und
   ['has never been seen', { onlineStatus: 'offline' }, '', undefined, undefined],
 ])('opens a camera that %s', async (_, fields, picture, label, tab) => {
   const { panel, sent } = await show({ cameras: [camera(fields)], picture })
-  const view = panel.find('article .view')
+  const view = panel.find('.view')
   if (!label) return expect([view.text(), view.find('button').exists()]).toEqual(['暂无直播', false])
 
   await view.get(`[aria-label=${label}]`).trigger('click')
