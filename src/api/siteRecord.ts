@@ -69,9 +69,14 @@ export interface InspectionRecord extends ProjectFeedRecord, InspectionFiles {
   panorama?: string
   customerCanLook: boolean
   taskInfoList?: { taskId: string; taskName: string }[]
+  /** In lists of inspections: the names of the nodes, separated by blanks. */
+  taskName?: string
 }
 
-export type InspectionForm = Omit<InspectionRecord, keyof ProjectFeedRecord | 'postName' | 'taskInfoList'> & {
+export type InspectionForm = Omit<
+  InspectionRecord,
+  keyof ProjectFeedRecord | 'postName' | 'taskInfoList' | 'taskName'
+> & {
   id: string
   projectId: string
   taskIdList: string[]

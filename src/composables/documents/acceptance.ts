@@ -21,7 +21,14 @@ export function acceptanceFields<Points extends { is: 'part' | 'slot' }>(
   const isApproved = mode === 'approve'
   const mustSign = task?.customerConfirm ?? 0
   return [
-    { is: 'pick', label: '验收节点任务', text: task?.name, disabled: !chooseNode, pick: () => chooseNode?.() },
+    {
+      is: 'pick',
+      label: '验收节点任务',
+      required: true,
+      text: task?.name,
+      disabled: !chooseNode,
+      pick: () => chooseNode?.(),
+    },
     {
       is: 'text',
       label: '验收说明',

@@ -33,6 +33,7 @@ export function broadcastFields(
     {
       is: 'pick',
       label: mode === 'approve' ? '播报节点任务' : '播报节点',
+      required: true,
       text: tasks,
       disabled: !chooseTasks,
       pick: () => chooseTasks?.(),
