@@ -15,5 +15,5 @@ export const completionFields = (
   { is: 'line', label: '竣工日期', value: completedDt },
   approvals,
   { is: 'text', label: '备注', key: 'remark', placeholder: '请输入备注', max: 300 },
-  { is: 'files', label: approvals ? '附件' : '上传附件', key: 'attachmentList', accept: 'all' },
+  { is: 'files', label: approvals ? '附件' : '上传附件', key: 'attachmentList', accept: 'all', size: 300 },
 ]

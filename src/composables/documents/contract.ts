@@ -123,7 +123,7 @@ export function contractFields(
       max: isApproved ? 500 : undefined,
     },
     { is: 'files', label: '图片', key: 'imageAttachmentList' },
-    { is: 'files', label: '附件', key: 'attachmentList', accept: 'all' },
+    { is: 'files', label: '附件', key: 'attachmentList', accept: 'all', size: 30 },
     { is: 'radio', label: '给不给客户看', key: 'isCustomerView', options: customerCanView },
     needsPlan(contract) &&
       !disabled && {

@@ -57,7 +57,7 @@ export const contractChangeFields = (
       max: isApproved ? 500 : undefined,
     },
     { is: 'files', label: '图片', key: 'imageAttachmentList' },
-    { is: 'files', label: '附件', key: 'attachmentList', accept: 'all' },
+    { is: 'files', label: '附件', key: 'attachmentList', accept: 'all', size: 30 },
     (isApproved || !!config?.enableStatus) && {
       is: 'radio',
       label: '需要客户签字确认',

@@ -227,7 +227,7 @@ export function fundRequestFields(
       max: 1000,
       placeholder: isApproved ? '请输入请款说明' : '输入具体请款说明，财务审核通过后请等待出纳打款',
     },
-    { is: 'files', label: '附件', key: 'attachmentList', accept: 'all', max: 30 },
+    { is: 'files', label: '附件', key: 'attachmentList', accept: 'all', size: 30 },
     { is: 'files', label: '图片', key: 'picAttachmentList' },
   ]
 }

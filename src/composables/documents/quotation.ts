@@ -15,6 +15,6 @@ export const quotationFields = (
   { is: 'number', label: '报价金额', key: 'quotationAmount', placeholder: '请输入报价金额', unit: '元', most: MOST },
   { is: 'text', label: '备注内容', key: 'remark', placeholder: '输入备注内容', max: 500 },
   { is: 'files', label: '图片', key: 'imageAttachmentList' },
-  { is: 'files', label: '附件', key: 'attachmentList', accept: 'all' },
+  { is: 'files', label: '附件', key: 'attachmentList', accept: 'all', size: 30 },
   { is: 'radio', label: '给不给客户看', key: 'isCustomerView', options: customerCanView },
 ]
