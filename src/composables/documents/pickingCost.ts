@@ -23,6 +23,8 @@ type NamedCost = WorkTypeCost & { workTypeName: string }
 /** What a site's order costs beside what is allowed: by category, or in all where the customer's costs are controlled. */
 export interface PickingCost {
   categories: CategoryCost[]
+  /** For each material of the order, in its order. */
+  prices?: PricePreviewResult['materialList']
   summary?: PickingOrderCostInfo & { current: NamedCost[]; other: NamedCost[] }
 }
 
@@ -93,10 +95,10 @@ export async function loadPickingCost(order: PickingOrder): Promise<ApiResponse<
   ])
   if (!preview.status) return preview
   if (!scheme.status) return scheme
-  const categories = preview.data?.materialPricePreviewList ?? []
-  if (!scheme.data?.controlMethod) return { status: true, data: { categories } }
+  const { materialPricePreviewList: categories = [], materialList: prices } = preview.data ?? {}
+  if (!scheme.data?.controlMethod) return { status: true, data: { categories, prices } }
   const info = await apiReqfundPickingOrderCostInfo(costQuery(customerId, scheme.data, categories))
   if (!info.status) return info
   const summary = info.data && summarize(info.data, preview.data ?? {}, scheme.data, status)
-  return { status: true, data: { categories, summary } }
+  return { status: true, data: { categories, prices, summary } }
 }

@@ -3,6 +3,7 @@ import type { PickingOrder, PickingOrderMaterial } from '@/api/pickingOrder'
 import { formatDate } from '@/core/date'
 import type { InfoRow } from '@/core/kit'
 import type { DocField, DocFields, FieldContext } from '../forms/docFields'
+import { needsSupplier } from '../materials/orderLines'
 import { deliveryFields, noteFields } from './delivery'
 import {
   groupByCategory,
@@ -41,7 +42,7 @@ export const progressRows = (line: PickingOrderMaterial, dictionary: FieldContex
   { label: '签收数量', value: quantityOf(line.signedQuantity, line.unit), half: true },
   { label: '退料数量', value: quantityOf(line.returnQuantity ?? line.returnedQuantity, line.unit), half: true },
   { label: '材料说明', value: line.remark, when: line.remark },
-  { label: '供应商', value: line.supplierName, when: line.supplierName },
+  { label: '供应商', value: line.supplierName, when: needsSupplier(line) },
 ]
 
 /** The materials of such orders by category, as `material-lines` draws them. */
@@ -67,7 +68,7 @@ export function pickingLines(
         rows: [
           { label: '下料数量', value: quantityOf(line.quantity, line.unit) },
           { label: '采购方式', value: labelIn(dictionary(PURCHASE_METHODS), line.purchaseMethods) },
-          { label: '供应商', value: line.supplierName, when: line.supplierName },
+          { label: '供应商', value: line.supplierName, when: needsSupplier(line) },
           { label: '已签收数量', value: quantityOf(line.signedQuantity, line.unit), when: showsSigned },
         ],
         amount: showsPrices ? yuan(line.settlementPrice) : undefined,

@@ -23,7 +23,7 @@ export interface PickingOrderPlace extends OrderPlace {
   projectId?: string
 }
 
-const PLACED = 200
+export const PLACED = 200
 
 /** What each state allows. Copying is allowed in all. */
 export const PickingOrderStatusActions: Record<string, string[]> = {

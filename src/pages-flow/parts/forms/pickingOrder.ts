@@ -27,9 +27,7 @@ export const OversellingAuditForm = defineAuditForm({
   codes: ['PROJECT_MATERIAL_EXCESS_FORM_DEFAULT'],
   load,
   dictionaries: PICKING_DICTIONARIES,
-  fields(order, context) {
-    const props = { order, ...pickingLines(order.pickingOrderMaterials, context) }
-    return pickingOrderFields(order, { is: 'part', label: '', component: BlankingDetail, props })
-  },
+  fields: (order, { dictionary }) =>
+    pickingOrderFields(order, { is: 'part', label: '', component: BlankingDetail, props: { order, dictionary } }),
   formData: 'none',
 })
