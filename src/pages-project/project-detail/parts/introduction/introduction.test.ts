@@ -1,6 +1,6 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia } from 'pinia'
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import type { IntroductionFile } from '@/api/introduction'
 import { pageKey } from '@/composables/page/usePage'
 import { feedback } from '@/core/feedback'
@@ -46,6 +46,7 @@ it('keeps what a refused change would have deleted, and offers to save uploaded 
   server.isUp = false
   await introduction.remove(introduction.stored.data![0]!)
   expect(keys(introduction.stored.data)).toEqual(['a.png', 'b.png'])
+  await vi.waitFor(() => expect(feedback.toast?.text).toBe('忙'))
 
   const adding = introduction.add([{ path: 'c.png' }])
   await flushPromises()

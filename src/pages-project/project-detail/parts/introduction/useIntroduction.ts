@@ -42,25 +42,26 @@ export function useIntroduction(projectId = '') {
     const call = () => apiProjectInfoSaveDiagram({ ...query, attachmentList: files })
     const reply = await withOverlay(call).catch(() => null)
     isSaving.value = false
-    if (!reply?.status) return false
-    stored.data = files
-    showToast(okText)
-    return true
+    if (reply?.status) {
+      stored.data = files
+      showToast(okText)
+    }
+    return reply
   }
 
   return reactive({
     stored,
     mayChange: computed(() => !!projectId && !!stored.data),
-    remove: (file: IntroductionFile) =>
-      save(
-        stored.data!.filter((entry) => entry !== file),
-        '删除成功！',
-      ),
+    async remove(file: IntroductionFile) {
+      const others = stored.data!.filter((entry) => entry !== file)
+      const reply = await save(others, '删除成功！')
+      if (!reply?.status) showToast(reply?.message || '删除失败，请重试')
+    },
     /** Asks before it gives up on files that have been uploaded already. */
     async add(files: IntroductionFile[]) {
       const attempt = () => save([...stored.data!, ...files.map(withAddresses)], '保存成功')
       const retry = { content: '上传的图片/视频还没有保存，是否重试？', confirmText: '重试', cancelText: '放弃' }
-      while (!(await attempt()) && (await askUser(retry)));
+      while (!(await attempt())?.status && (await askUser(retry)));
     },
   })
 }
