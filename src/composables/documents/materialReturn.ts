@@ -11,7 +11,7 @@ import { formatDate } from '@/core/date'
 import type { ApiResponse } from '@/core/rest'
 import { setStorageJson } from '@/core/storage'
 import type { DocField, DocFields } from '../forms/docFields'
-import { allLines } from '../materials/countedLines'
+import { allLines, MATERIAL_PICTURES } from '../materials/countedLines'
 import { loadReturnable, quantityIn, returnEntries } from '../materials/returnableLines'
 import { pick } from '../pickers/pick'
 
@@ -118,7 +118,7 @@ export function returnFields(
       is: 'group',
       label: '其他',
       fields: [
-        { is: 'files', label: '附件', key: 'attachments', accept: 'media', max: 9 },
+        { ...MATERIAL_PICTURES, label: '附件', key: 'attachments' },
         { is: 'text', label: '备注', key: 'remark', placeholder: '备注', max: 300 },
       ],
     },

@@ -4,7 +4,7 @@ import { apiWorkflowAgree } from '@/api/workflow'
 import { withOverlay } from '@/core/feedback'
 import { dataOf } from '@/core/reply'
 import type { ApiResponse } from '@/core/rest'
-import { emitAppEvent } from '../page/appEvents'
+import { approvalsChanged } from '../approval/approvalsChanged'
 import { useApprovalStart, type ApprovalQuery } from '../approval/useApprovalStart'
 import { usePage } from '../page/usePage'
 import type { FieldContext, PageFields } from './docFields'
@@ -136,8 +136,7 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
     if (!reply.status) return reply
     const agreed = await apiWorkflowAgree({ taskId, processInstanceId, comments: '' })
     // Also when it was refused: the document has been saved, and its approval may have moved on elsewhere.
-    emitAppEvent('refresh_audit_flow_detail')
-    emitAppEvent('refresh_audit_flow_list')
+    approvalsChanged()
     return agreed.status ? reply : agreed
   }
 
