@@ -3,11 +3,8 @@ import { wait } from './core/clock'
 import { useUserStore } from './stores/userState'
 import { routeByName, type AppRoute, type RouteName } from './core/routes'
 
-type PageFile = () => Promise<{ default: Component }>
-
 /** Every page is a file at its route's path; what only that page uses lies in `parts` folders beside it. */
 const files = import.meta.glob<{ default: Component }>(['./pages/**/*.vue', './pages-*/**/*.vue', '!**/parts/**'])
-const notBuilt: PageFile = () => import('./components/page-not-built/index.vue')
 
 /** Where most users go from a page: that code is fetched while they still read. */
 const NEXT: Partial<Record<RouteName, RouteName[]>> = {
@@ -20,7 +17,7 @@ const READING_MS = 1000
 const loaded = new Map<RouteName, Component>()
 
 async function load({ name, path }: AppRoute) {
-  const { default: page } = await (files[`./${path}.vue`] ?? notBuilt)()
+  const { default: page } = await files[`./${path}.vue`]!()
   loaded.set(name, page)
   return page
 }
