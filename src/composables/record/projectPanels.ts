@@ -23,22 +23,6 @@ export async function getContractTypeName(type?: string | null) {
 /** Behind shared records that have no picture of their own. */
 export const defaultThemeImage = `${envConfig.ossUrl}/VELK/images/share/broadcastDefaultBg.png`
 
-/** Colours of the panels that are also shown in the dark frame of the console. */
-export const pcStyle = {
-  pageBg: 'background: #0d1828;min-height: 100vh',
-  detailCardStyle: 'background: linear-gradient(180deg, #57aef51c 0%, #258ee529 17%, #2a97f138 100%);color:#fff',
-  mainBgColor: '#0d1828',
-  mainColor: '#00DCFF',
-  color1: 'rgba(255,255,255)',
-  color2: 'rgba(255,255,255,0.6)',
-  titleColor: 'color: #00DCFF',
-  fontColor1: 'color: rgba(255,255,255)',
-  fontColor2: 'color: rgba(255,255,255,0.6)',
-  fontColor3: 'color: rgba(239, 208, 150, 1)',
-  btnDefault: 'background: rgba(255,255,255,0.2);color: rgba(255,255,255,0.6)',
-  btnActive: 'background: #143142; box-shadow: inset 0 0 5px 0 #FFFFFF, inset 0 0 5px 0 #FFFFFF;',
-}
-
 /** Where a customer's house is; the site's record has the same fields. */
 export type HouseInfo = Pick<ProjectInfo, 'address' | 'region' | 'houseProjectName' | 'houseNum'>
 
