@@ -82,16 +82,21 @@ export function useRecordTabs(tabs: () => RecordTab[]) {
     show(code: string) {
       asked.view = code
     },
+    /** Counts how often a form has led back to a tab, be it the open one: what is new stands at its beginning. */
+    returns: 0,
   })
 
   const isMeant = () => isNearestRecord(page)
-  useAppEvent('setCurrentTab', (target) => {
+  function comeBack(name: string, code?: string) {
     if (!isMeant()) return
-    if (typeof target === 'string') state.open(target)
-    else state.open(target.name, target.tag)
-  })
+    state.open(name, code)
+    state.returns++
+  }
+  useAppEvent('setCurrentTab', (target) =>
+    typeof target === 'string' ? comeBack(target) : comeBack(target.name, target.tag),
+  )
   useAppEvent('setTagCodes', (code) => isMeant() && state.select(code))
-  useAppEvent('setCurrentTabs', () => isMeant() && state.open('PaymentRecords', 'collectPlan'))
+  useAppEvent('setCurrentTabs', () => comeBack('PaymentRecords', 'collectPlan'))
 
   return state
 }
