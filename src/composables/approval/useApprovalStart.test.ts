@@ -41,14 +41,16 @@ it('takes only an answer without a process for "no approval"', async () => {
 
 it.each([
   ['single', [], 'standard'],
-  ['first', [urgent, standard], 'urgent'],
+  ['list', [], null],
+  ['list', [urgent, standard], 'urgent'],
   ['choose', [], 'standard'],
   ['choose', [urgent, standard], 'urgent'],
 ] as const)('finds the process by the lookup "%s" among %j', async (lookup, list, processDefinitionId) => {
   fakeServer(({ path }) => (path === LIST ? ok(list) : path === SINGLE ? ok(standard) : refused()))
   const approval = formFor({ lookup })
-  expect(await approval.startInfo()).toEqual({ processDefinitionId, nextActivityUserList: steps, comment: '' })
-  expect(approval.processes).toEqual(lookup === 'choose' ? list : [])
+  const started = processDefinitionId && { processDefinitionId, nextActivityUserList: steps, comment: '' }
+  expect(await approval.startInfo()).toEqual(started)
+  expect(approval.processes).toEqual(list)
 })
 
 it('learns the approval anew when the document comes to need another, whatever arrives late', async () => {

@@ -9,8 +9,8 @@ import { showToast, withOverlay } from '@/core/feedback'
 /** What the user hears while it can't be learnt whether a document needs an approval. */
 export const APPROVAL_UNKNOWN = '审批流程获取失败，请稍后重试'
 
-/** Which of the customer's configurations counts: the only one, the first of several, or the user's choice. */
-type Lookup = 'single' | 'first' | 'choose'
+/** Where the customer's configuration stands: alone, in a list, or alone where the list is empty. Users choose from lists. */
+type Lookup = 'single' | 'list' | 'choose'
 
 export interface ApprovalQuery {
   auditType: AuditType
@@ -44,8 +44,8 @@ export async function findConfigs(
   const query = { auditType, customerId }
   if (lookup !== 'single') {
     const list = await apiWorkflowAuditConfigListWorkflowAuditConfigByCustomerId(query).catch(() => null)
-    if (list?.status && (lookup === 'first' || list.data?.length)) return list.data ?? []
-    if (lookup === 'first') return null
+    if (list?.status && (lookup === 'list' || list.data?.length)) return list.data ?? []
+    if (lookup === 'list') return null
   }
   const single = await apiWorkflowAuditConfigGetWorkflowAuditConfigByCustomerId(query).catch(() => null)
   if (!single?.status) return null
@@ -74,7 +74,7 @@ export function useApprovalStart(query: () => ApprovalQuery | null) {
     if (turn !== latest) return learning
     if (!found && !asked?.later) return false
     const [first] = found ?? []
-    processes.value = found && asked?.lookup === 'choose' && found.length > 1 ? found : []
+    processes.value = found && found.length > 1 ? found : []
     config.value = first
     processDefinitionId.value = first?.processDefinitionId ?? ''
     state.value = first?.processTemplateId && !asked?.later ? 'applies' : 'none'
