@@ -124,15 +124,18 @@ export interface MaterialFilter {
   color?: string
 }
 
-export interface MaterialPageQuery extends MaterialFilter {
+/** Of those on offer, `allowOwnerSelect` 1 leaves what owners may choose. */
+export interface OfferFilter extends MaterialFilter {
+  status: 'ENABLE'
+  allowOwnerSelect?: number
+}
+
+export interface MaterialPageQuery extends OfferFilter {
   keyword?: string
   pageNo: number
   pageSize: number
-  status: 'ENABLE'
   typeList?: MaterialType[]
   catalogId?: string
-  /** 1 for what owners may choose. */
-  allowOwnerSelect?: number
   schemeId?: string
   personalizedType?: string
   templateCategoryId?: string
@@ -206,7 +209,7 @@ export interface TemplateCategory {
   children?: { id: string; materialCO?: Material }[]
 }
 
-interface TemplateQuery extends MaterialFilter {
+interface TemplateQuery extends OfferFilter {
   templateId: string
   searchKeyWord: string
   personalizedType: string

@@ -36,6 +36,8 @@ export interface RecordContext {
   readonly isPublic?: boolean
   /** Whether the user holds the action ("acceptance", "editName" …) in the record's data scope. */
   can: (action: string) => boolean
+  /** The customer reads it, and sees only what is meant for customers. */
+  readonly forCustomer?: boolean
   /** Loads the record anew. */
   reload: () => Promise<unknown>
 }

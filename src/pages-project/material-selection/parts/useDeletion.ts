@@ -1,6 +1,8 @@
 import { reactive, ref, shallowRef } from 'vue'
-import { apiCustomerMaterialDelete, type CustomerMaterial } from '@/api/selection'
+import { apiCustomerMaterialDelete, apiCustomerMaterialList, selectionOf, type CustomerMaterial } from '@/api/selection'
 import { askUser, showToast, withOverlay } from '@/core/feedback'
+import { asList, dataOf } from '@/core/reply'
+import { findNode } from './add/newMaterials'
 import type { Selection } from './useSelection'
 
 const SEEN_MS = 1000
@@ -23,7 +25,7 @@ function contentsOf(node: CustomerMaterial) {
 }
 
 /** Deletes from the selection, the more carefully the more goes with it. */
-export function useDeletion({ list }: Selection) {
+export function useDeletion({ customerId, list }: Selection) {
   const isSliding = ref(false)
   const warning = shallowRef<{ title: string; description: string }>()
   let doomed: CustomerMaterial | undefined
@@ -36,7 +38,15 @@ export function useDeletion({ list }: Selection) {
     void list.load()
   }
 
-  async function ask(node: CustomerMaterial) {
+  /** The page may show only some of what goes with it. */
+  async function ask({ id }: CustomerMaterial) {
+    const spaces = await withOverlay(() => dataOf(apiCustomerMaterialList(selectionOf(customerId))))
+    if (!spaces) return
+    const node = findNode(asList(spaces), id)
+    if (!node) {
+      void list.load()
+      return showToast('未找到要删除的数据')
+    }
     warning.value = contentsOf(node)
     if (warning.value) {
       doomed = node

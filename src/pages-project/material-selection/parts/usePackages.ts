@@ -11,6 +11,7 @@ const ALL = { pageNo: 1, pageSize: 1000 }
 /** The packages that are quoted; one of them may go with the selection. */
 export function usePackages(selection: Selection) {
   const isOpen = ref(false)
+  const name = ref('')
   const offered = useLoad(() => apiQuotationTemplatePage({ ...ALL, status: 1, orgType: 'agent' }))
   const options = computed(() =>
     (offered.data?.records ?? []).map(({ id, comboName = '' }) => ({ label: comboName, value: id })),
@@ -19,9 +20,17 @@ export function usePackages(selection: Selection) {
   async function learnChosen() {
     const { businessId, businessType } = selectionOf(selection.customerId)
     const chosen = await dataOf(apiCustomerMaterialSchemeTemplateInfo({ businessId, businessType }))
-    selection.schemeTemplateId ||= chosen?.id ?? ''
+    if (!chosen || selection.schemeTemplateId) return
+    selection.schemeTemplateId = chosen.id
+    name.value = chosen.comboName ?? ''
   }
   void learnChosen()
+
+  function choose(id?: string | null) {
+    if (!id) return
+    selection.schemeTemplateId = selection.filters.schemeTemplateId = id
+    name.value = options.value.find(({ value }) => value === id)?.label ?? ''
+  }
 
   async function open() {
     if (offered.state === 'error') await offered.load()
@@ -33,8 +42,7 @@ export function usePackages(selection: Selection) {
     isOpen,
     open,
     options,
-    name: computed(
-      () => options.value.find(({ value }) => value === selection.schemeTemplateId)?.label ?? '请选择模板',
-    ),
+    choose,
+    name: computed(() => name.value || '请选择模板'),
   })
 }

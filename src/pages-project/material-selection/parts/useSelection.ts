@@ -14,6 +14,8 @@ export interface SelectionFilters {
   materialCategory: string
   brand: string
   searchKeyWord: string
+  /** A package that the user has chosen; the one that goes with the selection anyway narrows nothing. */
+  schemeTemplateId: string
 }
 
 /** The selection of one customer as it is put together, with the template that it follows. */
@@ -25,7 +27,13 @@ export function useSelection(customerId: string) {
   const schemeTemplateId = ref('')
   /** Nothing is selected before the user has decided on a template. */
   const awaitsTemplate = ref(false)
-  const filters = reactive<SelectionFilters>({ space: '', materialCategory: '', brand: '', searchKeyWord: '' })
+  const filters = reactive<SelectionFilters>({
+    space: '',
+    materialCategory: '',
+    brand: '',
+    searchKeyWord: '',
+    schemeTemplateId: '',
+  })
   let isOpened = false
 
   function setFinal(final: boolean) {
@@ -59,7 +67,6 @@ export function useSelection(customerId: string) {
     ...selectionOf(customerId),
     ...filters,
     templateId: templateId.value,
-    schemeTemplateId: schemeTemplateId.value,
   }))
   const list = useLoad<CustomerMaterial[]>(async () => {
     if (isOpened) void dataOf(learnFinal())
