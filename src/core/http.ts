@@ -1,19 +1,12 @@
 import { sendRequest, type HttpRequest } from '@/platform/http'
-import { showToast } from './feedback'
 
 interface RawRequest extends Pick<HttpRequest, 'url' | 'method' | 'dataType' | 'responseType' | 'withCredentials'> {
   /** The query of a GET, the body of every other method. */
   params?: object
-  hasToast?: boolean
 }
 
 /** A request to a service outside: without the app's headers, and null for any answer but 200. */
-export async function rawRequest<T>({ params = {}, hasToast, ...request }: RawRequest): Promise<T | null> {
-  try {
-    const answer = await sendRequest({ ...request, data: params })
-    return answer.statusCode === 200 ? (answer.data as T) : null
-  } catch (error) {
-    if (hasToast) showToast(error instanceof Error ? error.message : JSON.stringify(error))
-    throw error
-  }
+export async function rawRequest<T>({ params = {}, ...request }: RawRequest): Promise<T | null> {
+  const answer = await sendRequest({ ...request, data: params })
+  return answer.statusCode === 200 ? (answer.data as T) : null
 }

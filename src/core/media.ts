@@ -4,7 +4,7 @@ import { downloadFile } from '@/platform/http'
 import { pickImages, pickVideo, type MediaSource } from '@/platform/media'
 import { openAppSettings } from '@/platform/runtime'
 import { AndroidPermission, promptPermissionSettings, requestAndroidPermission } from './device'
-import { showModalDialog, showToast, withOverlay } from './feedback'
+import { showModalDialog, showToast, withOverlay, wordsOf } from './feedback'
 import { isWebAddress } from './hosts'
 
 /** Videos from a site may take a while. */
@@ -26,7 +26,7 @@ export async function saveImageToAlbum(path: string, hasToast = true) {
   try {
     await saveToAlbum(path)
   } catch (error) {
-    tell(`保存图片失败：${textOf(error)}`)
+    tell(`保存图片失败：${wordsOf(error, '请重试')}`)
     throw error
   }
   tell('保存成功')

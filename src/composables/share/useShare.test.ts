@@ -63,3 +63,14 @@ it('shares nothing when the picture of the card cannot be made', async () => {
   expect(vi.mocked(showToast)).toHaveBeenCalledWith('生成分享图片失败')
   expect(phone.calls).toHaveLength(0)
 })
+
+it.each([
+  ['shareToWechat:fail not supported', ['当前环境暂不支持分享操作!']],
+  ['shareToWechat:fail sdk', ['分享失败，请重试']],
+  ['shareToWechat:fail cancel', []],
+])('tells who shares in their own words that WeChat answers "%s"', async (failure, texts) => {
+  fakeServer(() => ok())
+  phone.answers.shareToWechat = new Error(failure)
+  await useShare().shareToChat({}, site)
+  expect(vi.mocked(showToast).mock.calls.flat()).toEqual(texts)
+})

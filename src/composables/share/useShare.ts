@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { apiBehaviorSave, type BehaviorRecord } from '@/api/behavior'
 import { envConfig } from '@/core/config'
-import { showToast, withOverlay } from '@/core/feedback'
+import { showToast, withOverlay, wordsOf } from '@/core/feedback'
 import { MINI_PROGRAM, programType } from '@/core/miniProgram'
 import { buildOssUrl } from '@/core/oss'
 import { toQueryString } from '@/core/format'
@@ -89,9 +89,11 @@ async function sendToChat(shareData: ShareData, shared: SharedObject, image: str
   })
 }
 
-function reportFailure(error: unknown) {
-  const text = error instanceof Error ? error.message : String(error)
-  showToast(text.includes('not supported') ? UNSUPPORTED : text)
+function reportFailure(error: Error) {
+  const { message } = error
+  if (message.includes('not supported')) showToast(UNSUPPORTED)
+  // Who changes their mind in WeChat knows it.
+  else if (!message.includes('cancel')) showToast(wordsOf(error, '分享失败，请重试'))
   void logError('share:error__tessera-interior-frontend', error)
 }
 

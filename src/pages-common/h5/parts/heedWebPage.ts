@@ -1,5 +1,5 @@
 import { reportProblem, type CameraScreenshot } from '@/composables/site/foundProblem'
-import { showModalDialog, showToast } from '@/core/feedback'
+import { showModalDialog, showToast, wordsOf } from '@/core/feedback'
 import { isOwnPage, isWebAddress } from '@/core/hosts'
 import { saveImageToAlbum } from '@/core/media'
 import { openOutside } from '@/platform/browser'
@@ -44,7 +44,7 @@ async function savePicture({ url = '' }: MessageData) {
     releaseLocalFile(path)
     showToast('保存成功')
   } catch (error) {
-    showToast(`保存图片失败：${reasonOf(error)}`)
+    showToast(`保存图片失败：${wordsOf(error, '请重试')}`)
   }
 }
 

@@ -1,6 +1,6 @@
 import { computed, onScopeDispose, reactive, ref } from 'vue'
 import { wait } from '@/core/clock'
-import { showModalDialog, showToast, withOverlay } from '@/core/feedback'
+import { showModalDialog, showToast, withOverlay, wordsOf } from '@/core/feedback'
 import { saveImageToAlbum } from '@/core/media'
 import { downloadFile } from '@/platform/http'
 import { releaseLocalFile } from '@/platform/files'
@@ -42,7 +42,7 @@ function reasonOf(error: unknown) {
   if (text.includes('cancel')) return '已取消保存'
   const deniedBySystem = text.includes('deny') || text.includes('denied')
   if (deniedBySystem) askForAlbum()
-  return deniedBySystem || text.includes('未授权') ? '需要相册权限' : text || '保存失败，请重试'
+  return deniedBySystem || text.includes('未授权') ? '需要相册权限' : wordsOf(error, '保存失败，请重试')
 }
 
 /** Saves chosen pictures to the album one after the other; one that fails does not stop the others. */
