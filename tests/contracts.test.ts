@@ -24,7 +24,7 @@ test('a contract is filed with the plan by which it is paid, corrected by its ap
   await expect(phone.top.getByRole('row', { name: /^尾款/ })).toContainText('10000.00')
   await phone.top.getByRole('button', { name: '修改首期款比例' }).click()
   await phone.top.getByPlaceholder('请输入比例（正整数）').fill('30')
-  await phone.top.getByRole('button', { name: '确认' }).click()
+  await phone.top.getByRole('button', { name: '确定' }).click()
   await expect(phone.top.getByRole('row', { name: /^中期款/ })).toContainText('130000.00')
   await phone.top.getByText('选择审批流').click()
   await page.getByText('合同审核加急审批').click()
