@@ -8,6 +8,7 @@ import { pageKey } from '@/composables/page/usePage'
 import { feedback } from '@/core/feedback'
 import * as navigation from '@/core/navigation'
 import { routeByName } from '@/core/routes'
+import { useUserStore } from '@/stores/userState'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
 import AddHouse from './AddHouse.vue'
 
@@ -101,4 +102,12 @@ it('keeps what has been typed and added while the known buildings change, and st
   expect(update).toMatchObject({ id: '7', name: '白鹭郡二期', lng: null })
   expect(update).not.toHaveProperty('buildingList')
   expect(bodies('/building/save').at(-1)).toMatchObject([{ realEstateId: '7', number: '9幢' }])
+})
+
+it('proposes the user as the principal of a new estate, not of one that has none', async () => {
+  useUserStore().userInfo = { id: '1', nickName: '林晓彤' } as never
+  const estate = { ...ESTATE, principalId: undefined }
+  const answer = (path: string) => (path === '/re/realEstate/info' ? ok(estate) : undefined)
+  expect((await open('type=add', answer)).doc).toMatchObject({ principal: '林晓彤', principalId: '1' })
+  expect((await open('id=7&type=view', answer)).doc).toMatchObject({ principal: '', principalId: '' })
 })

@@ -25,3 +25,10 @@ it('shows a case whose content is missing or broken without pictures', () => {
     introduction: [],
   })
 })
+
+it('introduces a case by its design before any remark', () => {
+  const content = JSON.stringify({ moduleList: [{ caseModuleTypeCode: 'DesignEffect', caseIntroduction: '原木风' }] })
+  expect(readDesignCase({ id: '1', title: '', content, remark: '已完工' }).introduction).toEqual([
+    { addresses: [], text: '原木风' },
+  ])
+})

@@ -1,4 +1,4 @@
-import type { Article } from '@/api/content'
+import type { GuideCase } from '@/api/content'
 import { readArticleContent } from '@/composables/start/articles'
 import { buildOssUrl, isImageUrl, isVideoUrl } from '@/core/oss'
 
@@ -56,7 +56,7 @@ const noteOf = ({ imageList, desc = '' }: { imageList?: StoredFile[]; desc?: str
   text: desc,
 })
 
-export function readDesignCase(article: Article, texts: (string | undefined)[] = []): DesignCase {
+export function readDesignCase(article: GuideCase): DesignCase {
   const content = readArticleContent({ content: article.content || article.raw?.content }) as CaseContent
   const design = content.moduleList?.find(({ caseModuleTypeCode }) => caseModuleTypeCode === 'DesignEffect')
   const spaces = (design?.spaceList ?? []).map((space) => ({
@@ -76,7 +76,7 @@ export function readDesignCase(article: Article, texts: (string | undefined)[] =
   const borrowed = spaces.flatMap(({ covers }) =>
     covers.slice(0, PICTURES_OF_A_SPACE).map((address): CaseMedia => ({ kind: 'image', address })),
   )
-  const text = [...texts, design?.caseIntroduction].find((words) => words)
+  const text = article.description || design?.caseIntroduction || article.caseIntroduction || article.remark
   return {
     media:
       own.some(({ kind }) => kind === 'image') || !borrowed.length ? all : [...all, ...borrowed].slice(0, MOST_MEDIA),
