@@ -14,6 +14,7 @@ export interface ProjectFeedRecord {
   auditStatus?: AuditStatus | ''
   /** Empty when the record needed no approval. */
   processInstanceId?: string
+  deleted?: boolean
 }
 
 export interface SiteRecordQuery {

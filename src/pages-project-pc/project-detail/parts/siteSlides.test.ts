@@ -16,7 +16,10 @@ it('shows kind by kind, the newest first, what customers may see of a site', () 
       drawing('xiaoguotu', ['gone.png'], { deleted: true }),
     ],
     acceptances: [{ allPic: 'https://pano/accepted', createTime: 5 }, { createTime: 6 }] as AcceptanceRecord[],
-    inspections: [{ panorama: 'https://pano/inspected', createTime: 7 }] as InspectionRecord[],
+    inspections: [
+      { panorama: 'https://pano/inspected', createTime: 7 },
+      { panorama: 'https://pano/gone', createTime: 8, deleted: true },
+    ] as InspectionRecord[],
     latest: 'today.jpg',
   })
   const told = slides.map(({ kind, cover, source }) => `${kind} ${source ?? /(\w+)\.\w+(\?|$)/.exec(cover)![1]}`)

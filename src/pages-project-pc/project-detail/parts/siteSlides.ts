@@ -45,15 +45,19 @@ function slidesOf({ type, createTime = 0, fullImageUrl, imageAttachmentList = []
   return fullImageUrl ? [...files, panorama(cover, fullImageUrl, createTime)] : files
 }
 
+const isKept = ({ deleted }: { deleted?: boolean }) => !deleted
+
 /** Kind by kind, the newest first. */
 export function siteSlides({ drawings, acceptances, inspections, latest }: Sources) {
   const slides: SiteSlide[] = [
     ...(latest ? [{ kind: 'timeMachine' as const, cover: fileAddress({ path: latest }), createTime: 0 }] : []),
-    ...drawings.filter(({ deleted, isCustomerView }) => !deleted && isCustomerView).flatMap(slidesOf),
-    ...acceptances.flatMap(({ allPic, createTime }) => (allPic ? panorama('acceptance_draw', allPic, createTime) : [])),
-    ...inspections.flatMap((record) =>
-      record.panorama ? panorama('inspection_draw', record.panorama, record.createTime) : [],
-    ),
+    ...drawings.filter((drawing) => isKept(drawing) && drawing.isCustomerView).flatMap(slidesOf),
+    ...acceptances
+      .filter(isKept)
+      .flatMap(({ allPic, createTime }) => (allPic ? panorama('acceptance_draw', allPic, createTime) : [])),
+    ...inspections
+      .filter(isKept)
+      .flatMap((record) => (record.panorama ? panorama('inspection_draw', record.panorama, record.createTime) : [])),
   ]
   const kinds = Object.keys(SITE_MEDIA)
   return slides.sort(
