@@ -29,7 +29,11 @@ for (const [name, command, args] of steps) {
 }
 
 const unit = JSON.parse(readFileSync(UNIT, 'utf8'))
-const { stats } = JSON.parse(readFileSync(BROWSER, 'utf8'))
+const { stats, suites } = JSON.parse(readFileSync(BROWSER, 'utf8'))
+const specsIn = (suite) => [...(suite.specs ?? []), ...(suite.suites ?? []).flatMap(specsIn)]
+const flaky = suites.flatMap(specsIn).filter(({ tests }) => tests.some(({ status }) => status === 'flaky'))
+if (flaky.length) console.log('\nPassed only when repeated, which is a fault of the test or of the app:')
+for (const { file, line, title } of flaky) console.log(`  tests/${file}:${line} ${title}`)
 console.log(
   `\n${unit.numPassedTests + stats.expected + stats.flaky} passed, ${unit.numFailedTests + stats.unexpected} failed`,
 )

@@ -3,9 +3,9 @@ import { expect, GUIDE, MANAGER, PROJECT_MANAGER, SITE, test } from './phone.ts'
 
 /** How many pages lie above each other at most. */
 const PILE = 12
-/** Hands over to another app, and the window with it. */
-const LEADS_AWAY = 'mp'
-const inside = routes.filter(({ name }) => name !== LEADS_AWAY)
+/** One hands over to another app, and the window with it; one closes itself, as there is no release to install. */
+const GONE_AT_ONCE = ['mp', 'upgrade']
+const inside = routes.filter(({ name }) => !GONE_AT_ONCE.includes(name))
 
 for (const account of [PROJECT_MANAGER, MANAGER, GUIDE]) {
   test(`every page shows something to ${account}, and none breaks`, async ({ page, phone }) => {
