@@ -8,8 +8,9 @@ import {
 } from '@/api/contract'
 import { formatDecimal } from '@/core/format'
 import { amountOf } from '@/core/money'
-import { calculatePlanAmount } from '@/core/receiptPlan'
+import { calculatePlanAmount, planRemainder } from '@/core/receiptPlan'
 import { dataOf } from '@/core/reply'
+import type { Check } from '../forms/useSubmit'
 
 /** A contract on a page, with what the company has laid down about plans. */
 export interface PlannedContract extends Omit<CustomerContract, 'id'> {
@@ -24,6 +25,30 @@ export const isPlannedType = ({ contractType = '' }: Pick<PlannedContract, 'cont
 /** Whether the contract needs a plan, and there are some to choose from. */
 export const needsPlan = (contract: PlannedContract) =>
   isPlannedType(contract) && !!contract.planConfig?.isOpenPlan && !!contract.planConfig.planGroupList?.length
+
+/** Whether a fixed amount in the plan leaves nothing for the other instalments. */
+const isTailTooLong = ({ mode, planList, receivableAmount }: PlannedContract) =>
+  mode === 'installment_fixed' &&
+  !!planList?.some(
+    ({ receiptRatioType, receiptRatio }) =>
+      receiptRatioType === 'yuan' && Number(receiptRatio) >= Number(receivableAmount),
+  )
+const isOverdrawn = (contract: PlannedContract) =>
+  contract.mode === 'installment_proportional_reduction' &&
+  !!contract.planList?.some(({ receiptRatioType }) => receiptRatioType === 'system_calculation') &&
+  planRemainder(contract) < 0
+
+/** Whether there is something to pay in each instalment. */
+export const instalmentChecks = (contract: PlannedContract): Check[] =>
+  isPlannedType(contract)
+    ? [
+        [
+          !isOverdrawn(contract),
+          '当前收款计划不可用，您所设置的「应收金额 - 合同分期比例款-固定尾款」小于0，请选择其他收款计划。',
+        ],
+        [!isTailTooLong(contract), '您的合同金额需大于固定尾款，请您重新填写合同金额或选择其他分期方案'],
+      ]
+    : []
 
 /** The rows of a contract of its own, without the keys under which others are stored. */
 export const ownRows = (rows?: ReceiptPlanEntry[] | null) =>
