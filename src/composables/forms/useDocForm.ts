@@ -206,8 +206,12 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
     hasDrafts: computed(() => mode.value !== 'reEdit' && !!definition.drafts?.(doc.value)),
     load,
     reopen,
-    /** What stands there is a new document from now on: it has been saved, or its approval has ended. */
+    /** What stands there is a new document from now on: it has been saved, or has been withdrawn and is only here. */
     startAnew() {
+      if (state.value !== 'saved') {
+        isTouched = true
+        unsaved.unsettle()
+      }
       mode.value = 'new'
       state.value = 'ready'
     },
