@@ -18,17 +18,18 @@ const paid = async () =>
   (await ask('plan/selectCustomerPlanInfo')).planList.map(({ payedAmout }: PaidInstalment) => payedAmout)
 const received = async () => (await ask('summaryStatistics')).totalAmount as number
 
-async function book(receiptAmount: string, receiptType = 'receipt_type_skd') {
-  const { data: id } = await client.post('/customer/receipt/save', {
-    ...{ customerId, receiptType, receiptItem: 'receipt_item_decoration', receiptAmount, attachmentList: [] },
-    processStartInfo: { processDefinitionId: ADMINISTRATOR_ONLY, nextActivityUserList: [], comment: '' },
+const REFUND = 'receipt_type_tkd'
+const save = async (receiptAmount: string, receiptType: string, receiptItem = 'receipt_item_decoration') =>
+  client.post('/customer/receipt/save', {
+    ...{ customerId, receiptType, receiptItem, receiptAmount, attachmentList: [] },
+    processStartInfo: await client.startInfo(ADMINISTRATOR_ONLY, customerId),
   })
-  return id as string
-}
+const book = async (receiptAmount: string, receiptType = 'receipt_type_skd'): Promise<string> =>
+  (await save(receiptAmount, receiptType)).data
 
 async function approve(correction: object = {}) {
   const { data } = await client.post('/workflowTaskInfo/pageByCriteria', { auditStatus: '待审核', pageSize: 1 })
-  await client.post('/api/workflow/agree', {
+  return client.post('/api/workflow/agree', {
     ...data.records[0],
     comments: '',
     formDataJson: JSON.stringify(correction),
@@ -51,7 +52,7 @@ it('counts money as received once it is approved, instalment by instalment, and 
   )
   expect(await received()).toBe(total + due + more)
 
-  await book(String(more), 'receipt_type_tkd')
+  await book(String(more), REFUND)
   await approve()
   await client.post('/customer/receipt/cancel', { id })
   expect([await paid(), await received()]).toEqual([before, total])

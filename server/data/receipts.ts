@@ -20,7 +20,7 @@ export interface Receipt extends CustomerReceipt {
   creatorId: string
 }
 
-const REFUND = 'receipt_type_tkd'
+export const REFUND = 'receipt_type_tkd'
 
 /** What payments are booked as: for the building itself and for furniture, each by its contract and by later changes. */
 export const SUBJECTS = {

@@ -1,6 +1,7 @@
 import type { ReceiptForm } from '../../src/api/receipt.ts'
 import { addAmounts, amountOf } from '../../src/core/money.ts'
 import { storeFiles, withDeletableFiles } from '../attachments.ts'
+import { check, isAmount } from '../checks.ts'
 import { contracts, isAgreed } from '../data/contracts.ts'
 import { customers } from '../data/customers.ts'
 import {
@@ -9,6 +10,7 @@ import {
   paidInstalments,
   receiptNumber,
   receipts,
+  REFUND,
   SUBJECTS,
   type Receipt,
 } from '../data/receipts.ts'
@@ -41,6 +43,8 @@ export function receiptArea(rest: Service) {
   serveDocuments(rest, {
     auditType: 'RECEIPT',
     records: receipts,
+    isCorrected: true,
+    isVoidedFirst: true,
     paths: {
       detail: 'GET /customer/receipt/info',
       save: ['/customer/receipt/save', '/customer/receipt/update'],
@@ -48,8 +52,12 @@ export function receiptArea(rest: Service) {
     },
     toRecord(form: ReceiptForm, { db, user, known }) {
       const { receiptType, receiptItem, receiptAmount, receiptClassifyId, orderNo, receiptRemark } = form
-      if (!receiptType || !receiptItem) throw new Refusal('请选择款项类型和款项科目')
-      if (!/^\d+(\.\d+)?$/.test(String(receiptAmount))) throw new Refusal('金额格式不正确')
+      const isRefund = receiptType === REFUND
+      check([
+        [receiptType, '请选择款项类型'],
+        [receiptItem, '请选择款项科目'],
+        [isAmount(receiptAmount), `请输入正确的${isRefund ? '退款' : '收款'}金额`],
+      ])
       return {
         receiptNo: known?.receiptNo ?? receiptNumber(db.newId()),
         receiptType,
