@@ -1,6 +1,7 @@
 // @vitest-environment node
 import { beforeEach, expect, it } from 'vitest'
 import type { PaidInstalment } from '../src/api/receipt.ts'
+import { inYuan } from '../src/core/money.ts'
 import { MANAGER, SITE, TestClient } from './testClient.ts'
 
 const ADMINISTRATOR_ONLY = 'RECEIPT:2'
@@ -57,4 +58,20 @@ it('counts money as received once it is approved, instalment by instalment, and 
   await client.post('/customer/receipt/cancel', { id })
   expect([await paid(), await received()]).toEqual([before, total])
   expect((await client.post('/customer/receipt/cancel', { id })).status).toBe(false)
+})
+
+it('gives back no more than has come in for a subject, also by several refunds at once', async () => {
+  const most = (await paid()).reduce((sum: number, amount: number) => sum + amount)
+  expect(await save(String(most + 0.01), REFUND)).toMatchObject({
+    status: false,
+    message: `装修/整装款最多可退${inYuan(most)}元，请修改退款金额`,
+  })
+  expect((await save('1', REFUND, 'receipt_item_custom_change')).message).toContain('最多可退0.00元')
+
+  const id = await book(String(most - 1), REFUND)
+  expect((await save('1.5', REFUND)).message).toContain('最多可退1.00元')
+  expect((await save('1', REFUND)).status).toBe(true)
+  expect((await approve({ receiptAmount: '1.5' })).status).toBe(false)
+  await client.post('/customer/receipt/cancel', { id })
+  expect((await approve({ receiptAmount: '1.5' })).status).toBe(true)
 })

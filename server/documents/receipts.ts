@@ -1,16 +1,19 @@
 import type { ReceiptForm } from '../../src/api/receipt.ts'
-import { addAmounts, amountOf } from '../../src/core/money.ts'
+import { addAmounts, amountOf, inYuan } from '../../src/core/money.ts'
 import { storeFiles, withDeletableFiles } from '../attachments.ts'
 import { check, isAmount } from '../checks.ts'
-import { contracts, isAgreed } from '../data/contracts.ts'
+import { isAgreed } from '../data/contracts.ts'
 import { customers } from '../data/customers.ts'
+import { dictionaries } from '../data/dictionaries.ts'
 import {
   buildingContract,
+  owedForChanges,
   paidFor,
   paidInstalments,
   receiptNumber,
   receipts,
   REFUND,
+  refundable,
   SUBJECTS,
   type Receipt,
 } from '../data/receipts.ts'
@@ -29,6 +32,14 @@ const show = (receipt: Receipt) => ({
   ...receipt,
   receiptStatus: STATES[receipt.auditStatus || 'auto_pass'] ?? receipt.auditStatus,
 })
+
+/** Nobody gets back more than has come in. */
+function refuseOverdraft(db: Database, { receiptItem, receiptAmount }: ReceiptForm, customerId?: string, id?: string) {
+  const most = refundable(db, customerId, receiptItem!, id)
+  if (amountOf(receiptAmount).lte(amountOf(most))) return
+  const subject = dictionaries.root_erp_receipt_item!.find(({ value }) => value === receiptItem)?.label ?? '该科目'
+  throw new Refusal(`${subject}最多可退${inYuan(most)}元，请修改退款金额`)
+}
 
 /** The customer's file says whether everything has been paid. */
 function settle(db: Database, { customerId }: Pick<Receipt, 'customerId'>) {
@@ -58,6 +69,7 @@ export function receiptArea(rest: Service) {
         [receiptItem, '请选择款项科目'],
         [isAmount(receiptAmount), `请输入正确的${isRefund ? '退款' : '收款'}金额`],
       ])
+      if (isRefund) refuseOverdraft(db, form, known?.customerId ?? form.customerId, known?.id)
       return {
         receiptNo: known?.receiptNo ?? receiptNumber(db.newId()),
         receiptType,
@@ -95,10 +107,7 @@ export function receiptArea(rest: Service) {
     return { totalAmount: addAmounts([zxZzAmount, dzAmount]), zxZzAmount, dzAmount, contractType }
   })
   rest.get('/customer/receipt/plan/selectCustomerPlanInfo', ({ input: { customerId }, db }) => {
-    const changes = contracts(db).filter(
-      (contract) => contract.customerId === customerId && contract.dataType === 'contract_change' && isAgreed(contract),
-    )
-    const owed = addAmounts(changes.map(({ receivableAmount }) => receivableAmount))
+    const owed = owedForChanges(db, customerId)
     const paid = paidFor(db, customerId, [buildingChange])
     return {
       contractType: buildingContract(db, customerId)?.contractType,
