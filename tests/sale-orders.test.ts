@@ -65,8 +65,10 @@ test('more of a material is ordered, once for each time that it is meant', async
   const original = await findOrder(phone, 10)
   const [{ materialId, materialQty }] = original.saleOrderMaterialList as [Line]
   await phone.signIn(MANAGER)
+  const costControl = '**/cost/scheme/getByCustomerId**'
+  await page.route(costControl, (route) => route.abort())
   await phone.open(
-    `/pages-project/work-site-blanking/supplementaryOrderDetail?id=${original.id}&materialId=${materialId}&controlMethod=1`,
+    `/pages-project/work-site-blanking/supplementaryOrderDetail?id=${original.id}&materialId=${materialId}`,
   )
   const save = phone.top.getByRole('button', { name: '保存' })
   await save.click()
@@ -81,7 +83,13 @@ test('more of a material is ordered, once for each time that it is meant', async
   await expect(phone.top.getByText(`已下数量${materialQty}`)).toBeVisible()
   expect(await original.read()).toMatchObject({ supplementaryOrders: [{ statusDesc: '待下单' }] })
 
-  await phone.top.getByRole('button', { name: '确认下单' }).click()
+  // As long as it is not known how costs are controlled, it is only saved.
+  const place = phone.top.getByRole('button', { name: '确认下单' })
+  await place.click()
+  await expect(page.getByText('获取是否超额失败')).toBeVisible()
+  expect((await original.read()).supplementaryOrders).toHaveLength(1)
+  await page.unroute(costControl)
+  await place.click()
   await expect(page.getByText('下单成功')).toBeVisible()
   expect((await original.read()).supplementaryOrders).toHaveLength(2)
 })

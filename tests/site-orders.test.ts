@@ -61,3 +61,23 @@ test('a site’s materials go from the library through the cart to an order that
   await expect(phone.top.getByText('已下料')).toBeVisible()
   await expect(phone.top.getByText('¥18481.50').first()).toBeVisible()
 })
+
+test('a saved order is placed as its site allows, whatever the page before it knew', async ({ page, phone }) => {
+  await phone.signIn(MANAGER)
+  const manager = await phone.as(MANAGER)
+  const { records } = await manager.post('/picking/order/page', { pageNo: 1, pageSize: 1, status: 0 })
+  const { projectId, customerId } = records[0]
+  const place = `projectId=${projectId}&customerId=${customerId}&tableType=myManage`
+  // There the site's record never comes.
+  await page.route('**/projectInfo/info?*', () => {}, { times: 1 })
+  await phone.open(`/pages-project/work-site-blanking/index?${place}&tabsType=blanking-records`)
+  await phone.top.getByRole('button', { name: '编辑' }).first().click()
+  const order = phone.top.getByRole('button', { name: '确认下料' })
+  await order.click()
+  await expect(page.getByText('下料金额已超额，是否提交超额下料申请？')).toBeVisible()
+
+  await manager.post('/projectInfo/updateCuttingStatus', { id: projectId, cuttingStatus: 0 })
+  await page.reload()
+  await order.click()
+  await expect(page.getByText('该工地已经禁止下料')).toBeVisible()
+})

@@ -11,7 +11,7 @@ import { push } from '@/core/navigation'
 import { dataOf } from '@/core/reply'
 import { useUserStore } from '@/stores/userState'
 import type { DocField, DocFields, FieldContext } from '../forms/docFields'
-import { useWhitelist } from '../record/useWhitelist'
+import { isWhitelisted } from '../record/useWhitelist'
 import { noteFields } from './delivery'
 import {
   groupByCategory,
@@ -30,32 +30,35 @@ const UNSORTED = ['', '其他']
 /** Categories without a name of their own stand last. */
 export const isSorted = ({ name }: { name: string }) => !UNSORTED.includes(name)
 
-/** What the cost control reckons with for a customer's main materials. */
-export interface CostControl {
-  /** How costs are controlled for the customer, if they are. */
+/** How costs are controlled for a customer. */
+export interface CostMethod {
+  /** Missing where they aren't. */
   method?: number
   /** Each category has a limit of its own; otherwise there is one for all, if any. */
   isByCategory: boolean
   isByHand: boolean
+}
+
+/** The same with what it reckons with for the customer's main materials. */
+export interface CostControl extends CostMethod {
   summary: SaleOrderCategorySummary[]
 }
 
-export async function loadCostControl(customerId: string): Promise<CostControl> {
-  const { whitelistExists, fetchWhitelist } = useWhitelist('MANUALLY_FILL_MAIN_COST')
-  const [scheme] = await Promise.all([
-    customerId && dataOf(apiCostSchemeGetByCustomerId({ customerId })),
-    fetchWhitelist(),
-  ])
-  const { controlMethod, status } = scheme || {}
-  const isByHand = controlMethod === BY_HAND && whitelistExists.value
-  const isKnown = controlMethod === BY_CATEGORY || isByHand
+/** Null when it could not be learnt: that never means "not at all". */
+export async function findCostMethod(customerId = ''): Promise<CostMethod | null> {
+  const scheme = customerId ? await apiCostSchemeGetByCustomerId({ customerId }).catch(() => null) : null
+  if (!scheme?.status) return null
+  const { controlMethod: method, status } = scheme.data ?? {}
+  const isByHand = method === BY_HAND && (await isWhitelisted('MANUALLY_FILL_MAIN_COST'))
+  return isByHand === null ? null : { method, isByCategory: method === BY_CATEGORY && status === 'complete', isByHand }
+}
+
+export async function loadCostControl(customerId: string): Promise<CostControl | null> {
+  const found = await findCostMethod(customerId)
+  if (!found) return null
+  const isLimited = found.method === BY_CATEGORY || found.isByHand
   const query = { customerId, pageNo: 1, pageSize: 1000 }
-  return {
-    method: controlMethod,
-    isByCategory: controlMethod === BY_CATEGORY && status === 'complete',
-    isByHand,
-    summary: (isKnown && (await dataOf(apiSaleOrderOrderCategorySummary(query)))) || [],
-  }
+  return { ...found, summary: (isLimited && (await dataOf(apiSaleOrderOrderCategorySummary(query)))) || [] }
 }
 
 /** Whether the user may know what the cost control reckons with, in one list of records or in any. */
@@ -101,9 +104,10 @@ function limitRows({ totalAmount, totalCount, overAmount = 0, overCount = 0 }: S
 /** The same for an order that goes beyond the cost control: by category, each beside its limits. */
 export function excessiveSaleLines(
   lines: SaleOrderMaterial[] = [],
-  { isByCategory, isByHand, summary }: CostControl,
+  control: CostControl | null,
   { dictionary }: Pick<FieldContext, 'dictionary'>,
 ) {
+  const { isByCategory, isByHand, summary = [] }: Partial<CostControl> = control ?? {}
   const showsFigures = seesQuantities()
   const figuresOf = ({ costSchemeQuantity, excessQuantity = 0 }: SaleOrderMaterial): InfoRow[] => [
     { label: '成控数量', value: costSchemeQuantity, half: true, when: showsFigures },

@@ -18,8 +18,6 @@ import {
 export interface PickingOrderPlace extends OrderPlace {
   /** The user's data scope, part of the rights to a site's orders. */
   tableType?: string
-  /** Whether the site may order materials at present. */
-  cuttingStatus?: number | string
   projectId?: string
 }
 
@@ -58,8 +56,8 @@ const may =
 
 function open(type: 'view' | 'edit', order: PickingOrder, place: PickingOrderPlace) {
   if (!allowsAction(order, type === 'view' ? '查看' : '编辑')) return
-  const { projectId = order.projectId, cuttingStatus, tableType } = place
-  return push('work-site-material-bill', { type, id: order.id, projectId, cuttingStatus, tableType })
+  const { projectId = order.projectId, tableType } = place
+  return push('work-site-material-bill', { type, id: order.id, projectId, tableType })
 }
 
 function sign(order: PickingOrder) {

@@ -3,6 +3,7 @@ import { apiPickingOrderCheckexcess, apiPickingOrderProcessstart } from '@/api/p
 import { askUser, showToast, withOverlay } from '@/core/feedback'
 import { back, currentPage, replace } from '@/core/navigation'
 import { emitAppEvent } from '../page/appEvents'
+import { EXCESS_UNKNOWN } from './costLimit'
 import { decidePlacement, startWithAll, tellOfApproval, type Placement } from './placement'
 
 /** An order of auxiliary materials that has been saved. */
@@ -22,7 +23,7 @@ interface Decision extends Placement {
 async function decide({ id, customerId, lines }: SavedPicking): Promise<Decision | null> {
   const excess = await apiPickingOrderCheckexcess({ id }).catch(() => null)
   if (!excess?.status) {
-    showToast('获取是否超额失败')
+    showToast(EXCESS_UNKNOWN)
     return null
   }
   const isBeyond = excess.data === true

@@ -10,6 +10,7 @@ beforeEach(() => void vi.useFakeTimers())
 /** A company with these approvals, which lets direct deliveries through or not. */
 function company({ approvals = [] as string[], letsThrough = false, fails = '' }) {
   fakeServer(({ path, data }) => {
+    if (data.switchType === fails) return refused()
     if (path.endsWith('/getBySwitchType')) return ok({ enabled: letsThrough ? 1 : 0 })
     if (data.auditType === fails) return refused()
     if (!approvals.includes(String(data.auditType))) return ok(path.includes('/list') ? [] : null)
@@ -38,6 +39,8 @@ it('places nothing while an approval or its approvers are unknown', async () => 
   expect(await decidePlacement(order)).toBeNull()
   company({ fails: 'PROJECT_MATERIAL' })
   expect(await decidePlacement(order)).toBeNull()
+  company({ fails: 'SUPPLIER_DIRECT_PROCUREMENT_AUTOMATED_PICKING_ORDER', approvals: ['PROJECT_MATERIAL'] })
+  expect(await decidePlacement({ ...order, isBeyond: false, lines: [DIRECT] })).toBeNull()
   company({ approvals: ['PROJECT_MATERIAL'] })
   const placement = (await decidePlacement(order))!
   fakeServer(() => refused())

@@ -2,7 +2,6 @@ import type { AuditType, NextActivityUser, ProcessStartInfo, WorkflowAuditConfig
 import { apiTenantSwitchConfigGetBySwitchType } from '@/api/tenant'
 import { apiWorkflowNextActivityUser } from '@/api/workflow'
 import { showConfirm, showToast } from '@/core/feedback'
-import { dataOf } from '@/core/reply'
 import { APPROVAL_UNKNOWN, findConfigs } from '../approval/useApprovalStart'
 
 /** Main materials for a customer, and auxiliary ones for a site. */
@@ -30,13 +29,15 @@ export interface Placement {
   processes: WorkflowAuditConfig[]
 }
 
+function tellUnknown() {
+  showToast(APPROVAL_UNKNOWN)
+  return null
+}
+
 /** Null when it could not be learnt, which the user then knows: a failed question never means "no approval". */
 export async function findApproval(auditType: AuditType, customerId: string): Promise<Placement | null> {
   const processes = await findConfigs({ auditType, customerId, lookup: 'choose' })
-  if (!processes) {
-    showToast(APPROVAL_UNKNOWN)
-    return null
-  }
+  if (!processes) return tellUnknown()
   return { auditType, customerId, config: processes.find((process) => process.processDefinitionId), processes }
 }
 
@@ -48,10 +49,11 @@ interface Order {
   lines: { purchaseMethods?: string }[]
 }
 
-/** The company may let orders through that its suppliers deliver without its store. */
+/** The company may let orders through that its suppliers deliver without its store; null when that could not be learnt. */
 async function isAutomatic({ kind, lines }: Order) {
   if (!lines.length || lines.some((line) => line.purchaseMethods !== 'SUPPLIER_DIRECT_PROCUREMENT')) return false
-  return (await dataOf(apiTenantSwitchConfigGetBySwitchType(KINDS[kind].automatic)))?.enabled === 1
+  const reply = await apiTenantSwitchConfigGetBySwitchType(KINDS[kind].automatic).catch(() => null)
+  return reply?.status ? reply.data?.enabled === 1 : null
 }
 
 /** Decides how an order starts, each time anew; null when that could not be learnt, and nothing may be placed. */
@@ -61,7 +63,9 @@ export async function decidePlacement(order: Order): Promise<Placement | null> {
     const excess = await findApproval(beyond, order.customerId)
     if (!excess || excess.config) return excess
   }
-  if (await isAutomatic(order)) {
+  const goesThrough = await isAutomatic(order)
+  if (goesThrough === null) return tellUnknown()
+  if (goesThrough) {
     return { auditType: usual, customerId: order.customerId, processes: [], isAutomatic: true }
   }
   return findApproval(usual, order.customerId)

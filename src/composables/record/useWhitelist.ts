@@ -1,16 +1,21 @@
 import { ref } from 'vue'
 import { apiSysWhitelistExists } from '@/api/tenant'
-import { dataOf } from '@/core/reply'
 import { useUserStore } from '@/stores/userState'
 
-/** Whether the company has a feature that only some companies have. */
+/** Whether the company has a feature that only some companies have; null when that could not be learnt. */
+export async function isWhitelisted(type: string) {
+  const tenantId = useUserStore().userInfo?.tenant?.id
+  if (!tenantId) return false
+  const reply = await apiSysWhitelistExists({ tenantId, type }).catch(() => null)
+  return reply?.status ? !!reply.data : null
+}
+
+/** The same for pages that do without the feature until they know. */
 export function useWhitelist(type: string) {
   const whitelistExists = ref(false)
 
   async function fetchWhitelist() {
-    const tenantId = useUserStore().userInfo?.tenant?.id
-    if (!tenantId) return
-    whitelistExists.value = (await dataOf(apiSysWhitelistExists({ tenantId, type }))) ?? whitelistExists.value
+    whitelistExists.value = (await isWhitelisted(type)) ?? whitelistExists.value
   }
 
   return { whitelistExists, fetchWhitelist }

@@ -3,6 +3,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import type { Material } from '@/api/material'
 import { pageKey } from '@/composables/page/usePage'
+import { pick } from '@/composables/pickers/pick'
 import { feedback } from '@/core/feedback'
 import * as navigation from '@/core/navigation'
 import { routeByName } from '@/core/routes'
@@ -10,6 +11,8 @@ import { getStorageJson } from '@/core/storage'
 import { useUserStore } from '@/stores/userState'
 import { fakeServer, ok } from '@/test/fakeServer'
 import ShoppingCar from './shoppingCar.vue'
+
+vi.mock('@/composables/pickers/pick', () => ({ pick: vi.fn() }))
 
 const PRICES: Record<string, number> = { sand: 6.8, glue: 36, paint: 318 }
 
@@ -82,6 +85,16 @@ it('orders what is ticked and still on offer, once the user has seen what is sho
     { materialId: 'glue', quantity: 5, purchaseMethods: 'SUPPLIER_DIRECT_PROCUREMENT', supplierId: 's' },
   ])
   expect(navigation.push).toHaveBeenCalledWith('work-site-confirm-receipt', { projectId: '7' })
+})
+
+it('stores the chosen supplier for its own material only, whatever else is ticked', async () => {
+  const PAINT = material('paint', { purchaseMethods: 'SUPPLIER_DIRECT_PROCUREMENT' })
+  const { sent, tap } = await open([SAND, { ...PAINT, supplierId: 's' }, GLUE])
+  vi.mocked(pick).mockResolvedValueOnce({ id: 'other', supplierName: '匠禾' })
+  await tap('全选')
+  await tap('请选择')
+  const stored = sent.filter(({ path }) => path.includes('/cart/update')).map(({ data }) => data)
+  expect(stored).toEqual([{ projectId: '7', materialId: 'glue', quantity: 5, supplierId: 'other' }])
 })
 
 it.each([

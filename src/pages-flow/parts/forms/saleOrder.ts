@@ -21,7 +21,7 @@ export const MarketOrderDetail = defineAuditForm({
 })
 
 /** For an order that goes beyond the customer's cost control. */
-export const MarketOrderDetailExcess = defineAuditForm<SaleOrder & { control: CostControl }>({
+export const MarketOrderDetailExcess = defineAuditForm<SaleOrder & { control: CostControl | null }>({
   async load({ businessKey: id, customerId = '' }) {
     const [reply, control] = await Promise.all([apiSaleOrderDetail({ id }), loadCostControl(customerId)])
     return reply.status ? { ...reply, data: reply.data && { ...reply.data, control } } : reply

@@ -34,15 +34,14 @@ async function giveBack({ id, orderId, orderStatus }: Orderable, customerId: str
 }
 
 /** What can be done with a material that has been ordered. */
-export const orderedActions = (row: Orderable, customerId: string, controlMethod: number | null = null) =>
+export const orderedActions = (row: Orderable, customerId: string) =>
   row.orderId
     ? [
         {
           text: '补单',
           run() {
             const { orderId: id, projectId, materialId } = row
-            const order = { id, projectId, materialId, controlMethod: String(controlMethod) }
-            return push('work-site-supplementary-order-detail', order)
+            return push('work-site-supplementary-order-detail', { id, projectId, materialId })
           },
         },
         { text: '退单', run: () => giveBack(row, customerId) },

@@ -1,6 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { feedback } from '@/core/feedback'
+import { useUserStore } from '@/stores/userState'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
 import { useOrderableMaterials } from './useOrderableMaterials'
 
@@ -20,18 +21,23 @@ const LIMITS = { categoryName: '瓷砖', totalAmount: 100, totalCount: 10, overA
 
 let rows = ROWS
 let excess: unknown
+let scheme: unknown
+let whitelist: unknown
 
 beforeEach(() => {
   vi.useFakeTimers()
   setActivePinia(createPinia())
+  useUserStore().userInfo = { id: '1', tenant: { id: '1' } } as never
   rows = ROWS
   excess = ok([{ materialId: 'm2', excessQuantity: '1.5' }])
+  scheme = ok({ controlMethod: 1, status: 'complete' })
 })
 
 async function open({ isPicker = false } = {}) {
   const sent = fakeServer(({ path }) => {
     if (path.endsWith('/customerMaterial/order/page')) return ok({ records: structuredClone(rows), total: rows.length })
-    if (path.endsWith('/getByCustomerId')) return ok({ controlMethod: 1, status: 'complete' })
+    if (path.endsWith('/getByCustomerId')) return scheme
+    if (path.endsWith('/whitelist/exists')) return whitelist
     if (path.endsWith('/categorySummary')) return ok([LIMITS])
     return path.endsWith('/getExcess') ? excess : ok()
   })
@@ -103,4 +109,20 @@ it('never takes an excess that could not be learnt for none', async () => {
   expect(line('2').excessQuantity).toBe(1.5)
   excess = new Error('offline')
   expect(await materials.checkExcess([line('2')])).toBeNull()
+})
+
+it('asks again how costs are controlled until it knows, before it judges what is ordered', async () => {
+  scheme = new Error('offline')
+  const { materials, line } = await open()
+  await materials.toggle(line('2'))
+  excess = ok([{ materialId: 'm2', excessQuantity: '0', excessAmount: '5' }])
+  expect(await materials.findBeyond()).toBeNull()
+  vi.advanceTimersByTime(0)
+  expect(feedback.toast?.text).toBe('获取是否超额失败')
+
+  scheme = ok({ controlMethod: 3 })
+  whitelist = refused()
+  expect(await materials.findBeyond()).toBeNull()
+  whitelist = ok(true)
+  expect(await materials.findBeyond()).toMatchObject([{ materialId: 'm2' }])
 })

@@ -9,6 +9,7 @@ import {
 } from '@/api/saleOrder'
 import { groupByCategory } from '@/composables/documents/materialLines'
 import { isSorted, loadCostControl, type CostControl } from '@/composables/documents/saleOrder'
+import { EXCESS_UNKNOWN, isBeyondLimit } from '@/composables/materials/costLimit'
 import { changeMethod, FROM_STORE } from '@/composables/materials/orderLines'
 import { PLACED } from '@/composables/materials/saleOrderActions'
 import { useSelection } from '@/composables/lists/useSelection'
@@ -44,7 +45,8 @@ function withDefaults(row: Orderable) {
 /** The materials that were selected for a customer: what can be ordered, what of it is chosen, and what that costs. */
 export function useOrderableMaterials(customerId: string, { isPicker }: { isPicker: boolean }) {
   const words = ref('')
-  const control = shallowRef<CostControl>({ isByCategory: false, isByHand: false, summary: [] })
+  /** Null as long as it isn't known. */
+  const control = shallowRef<CostControl | null>(null)
   const selection = useSelection<Orderable>()
   const ticked = reactive(new Set<string>())
   /** The remarks as the server knows them. */
@@ -75,12 +77,21 @@ export function useOrderableMaterials(customerId: string, { isPicker }: { isPick
       const isCurrent = row.materialQty === materialIdList[index]!.materialQty
       if (found && isCurrent) row.excessQuantity = Number(found.excessQuantity ?? 0)
     }
-    const { isByHand, summary } = control.value
-    if (isByHand && results[0] && summary[0] && type === 'THIS_ADD_CHECK_EXCESS_TYPE_ENUM') {
-      const total = { ...summary[0], overAmount: Number(results[0].excessAmount ?? 0) }
-      control.value = { ...control.value, summary: [total, ...summary.slice(1)] }
+    const [total, ...others] = control.value?.isByHand ? control.value.summary : []
+    if (control.value && total && results[0] && type === 'THIS_ADD_CHECK_EXCESS_TYPE_ENUM') {
+      const overAmount = Number(results[0].excessAmount ?? 0)
+      control.value = { ...control.value, summary: [{ ...total, overAmount }, ...others] }
     }
     return results
+  }
+
+  /** What of the chosen materials needs a yes; null when that could not be learnt, which the user then knows. */
+  async function findBeyond() {
+    if (!control.value) await loadControl()
+    const known = control.value
+    if (!known) showToast(EXCESS_UNKNOWN)
+    const results = known && (await checkExcess(selection.chosen))
+    return results && results.filter((result) => isBeyondLimit(result, known))
   }
 
   const list = useLoad<Orderable[]>(async () => {
@@ -131,7 +142,7 @@ export function useOrderableMaterials(customerId: string, { isPicker }: { isPick
   }
 
   async function afterChoice() {
-    if (!selection.chosen.length && control.value.isByHand) void loadControl()
+    if (!selection.chosen.length && control.value?.isByHand) void loadControl()
     await checkExcess(selection.chosen)
   }
 
@@ -169,7 +180,7 @@ export function useOrderableMaterials(customerId: string, { isPicker }: { isPick
 
   /** What the cost control allows of a category, and how far it has been passed with what is chosen. */
   function figuresOf(group: OrderableCategoryGroup) {
-    const limits = control.value.summary.find(({ categoryName }) => categoryName === group.name)
+    const limits = control.value?.summary.find(({ categoryName }) => categoryName === group.name)
     const { totalAmount = 0, totalCount = 0, overAmount = 0, overCount = 0, remark = '' } = limits ?? {}
     const rows = chosenOf(group)
     const costs = rows.map(({ materialQty, costPrice }) => amountOf(materialQty).times(amountOf(costPrice)).toNumber())
@@ -195,6 +206,7 @@ export function useOrderableMaterials(customerId: string, { isPicker }: { isPick
     setQuantity,
     saveRemark,
     checkExcess,
+    findBeyond,
     figuresOf,
   })
 }
