@@ -30,12 +30,14 @@ async function quoteSigned(contracts: CustomerContract[]) {
 /** With what a new contract begins: the quoted amount, the agreed day, and the plan where there is only one. */
 export async function beginContract(contract: ContractDoc): Promise<Partial<ContractDoc>> {
   const { customerId = '', contractType } = contract
-  const [config, quoted, known = []] = await Promise.all([
+  const [config, quoted, contracts] = await Promise.all([
     apiCustomerReceiptPlanconfigInfo(),
     dataOf(apiQuotationSchemeNewAmount(customerId)),
-    dataOf(apiCustomerContractList({ customerId, contractType })),
+    apiCustomerContractList({ customerId, contractType }),
   ])
-  if (!config.status) throw new Error('The plans could not be loaded')
+  // One that was signed online must not be filed a second time.
+  if (!config.status || !contracts.status) throw new Error('The plans or the contracts could not be loaded')
+  const known = contracts.data ?? []
   const signed = await quoteSigned(known)
   if (signed) return signed
   const [first] = known
