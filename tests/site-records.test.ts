@@ -32,6 +32,10 @@ test('an acceptance with photos, recorded from the site page, is in its feed wit
   const submit = phone.top.getByRole('button', { name: '提交审核' })
   await submit.click()
   await expect(page.getByText('请选择验收节点')).toBeVisible()
+  const report = phone.top.getByPlaceholder('请输入验收说明')
+  await chooseNode(phone, '验收节点任务', '油漆验收')
+  await expect(report).toHaveValue(/以下为油漆验收报告/)
+  await report.fill('墙砖平整，请放心。')
   await chooseNode(phone, '验收节点任务', '泥瓦验收')
 
   const points = phone.top.locator('form section', { hasText: '未含项目' })
@@ -46,7 +50,7 @@ test('an acceptance with photos, recorded from the site page, is in its feed wit
   await submit.click()
 
   const record = phone.top.locator('article').first()
-  await expect(record).toContainText('#泥瓦验收')
+  await expect(record).toContainText('#泥瓦验收墙砖平整，请放心。')
   await expect(record.getByRole('button', { name: '审核中' })).toBeVisible()
   await expect(record).toContainText('全部合格，一次性完美解决')
   await expect(record.getByRole('button', { name: '查看图片' })).toHaveCount(1)
