@@ -209,17 +209,28 @@ test('an inspection finds a fault, which is repaired, approved and signed off', 
   await phone.top.getByRole('button', { name: '提交审核' }).click()
   await page.getByRole('button', { name: '发起整改' }).click()
 
-  await expect(phone.top.getByPlaceholder('请输入整改内容')).toHaveValue('工艺工法检查不合格')
+  const fault = phone.top.getByPlaceholder('请输入整改内容')
+  await expect(fault).toHaveValue('工艺工法检查不合格')
+  // Phones load the app anew when the camera needs their memory.
+  await page.reload()
+  await expect(fault).toHaveValue('工艺工法检查不合格')
   await phone.top.getByRole('button', { name: '提交' }).click()
   await expect(page.getByText('请选择整改时间')).toBeVisible()
   await phone.top.getByText('处理交期').click()
   await phone.top.getByRole('button', { name: '确认' }).click()
   await phone.top.getByRole('button', { name: '提交' }).click()
+  await expect(page.getByText('提交成功')).toBeVisible()
 
+  const siteWithNotices = `/pages-project/project-detail/index?id=${SITE}&tableType=myServe&momentType=rectification`
+  await phone.open(siteWithNotices)
   const notice = phone.top.locator('article').first()
   await expect(notice.getByLabel('待整改')).toBeVisible()
   await notice.getByRole('button', { name: '立即整改' }).click()
-  await phone.top.getByPlaceholder('输入整改描述').fill('已重新铺贴')
+  const repair = phone.top.getByPlaceholder('输入整改描述')
+  await repair.fill(' ')
+  await phone.top.getByRole('button', { name: '提交审核' }).click()
+  await expect(page.getByText('请填写整改结果')).toBeVisible()
+  await repair.fill('已重新铺贴')
   await phone.top.getByRole('button', { name: '提交审核' }).click()
   await expect(notice.getByLabel('待审核')).toBeVisible()
   await expect(notice).toContainText('整改后：已重新铺贴')
@@ -228,7 +239,6 @@ test('an inspection finds a fault, which is repaired, approved and signed off', 
   const query = { projectId: SITE, pageNo: 1, pageSize: 1 }
   const [repaired] = (await author.post('/rectification/selectInfoPage', query)).records
   await phone.decide(repaired, 'agree')
-  const siteWithNotices = `/pages-project/project-detail/index?id=${SITE}&tableType=myServe&momentType=rectification`
   await phone.open(siteWithNotices)
   await expect(notice.getByLabel('已整改')).toBeVisible()
   await expect(notice.getByRole('button', { name: '发起签字' })).toBeVisible()
