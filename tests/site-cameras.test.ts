@@ -26,7 +26,14 @@ test('a camera is bound to a site, reported to be off for a while, and taken awa
   await phone.top.getByRole('button', { name: '离线报备' }).click()
   await phone.top.getByRole('tab', { name: '报备记录' }).click()
   await expect(phone.top.getByText('物业停电检修')).toBeVisible()
-  await phone.top.getByRole('button', { name: '关闭' }).click()
+  const remark = phone.top.getByPlaceholder('请输入备注')
+  for (const change of ['宽带移机', '吊顶施工']) {
+    await phone.top.getByRole('button', { name: '编辑' }).click()
+    await expect(remark).toHaveValue('物业停电检修')
+    await remark.fill(change)
+    await phone.top.getByRole('button', { name: '取消' }).click()
+  }
+  await phone.top.getByRole('button', { name: '关闭' }).first().click()
 
   await phone.top.getByRole('button', { name: '解绑' }).click()
   await page.getByRole('button', { name: '确认', exact: true }).click()

@@ -32,6 +32,10 @@ test('an acceptance with photos, recorded from the site page, is in its feed wit
   const submit = phone.top.getByRole('button', { name: '提交审核' })
   await submit.click()
   await expect(page.getByText('请选择验收节点')).toBeVisible()
+  const report = phone.top.getByPlaceholder('请输入验收说明')
+  await chooseNode(phone, '验收节点任务', '油漆验收')
+  await expect(report).toHaveValue(/以下为油漆验收报告/)
+  await report.fill('墙砖平整，请放心。')
   await chooseNode(phone, '验收节点任务', '泥瓦验收')
 
   const points = phone.top.locator('form section', { hasText: '未含项目' })
@@ -46,7 +50,7 @@ test('an acceptance with photos, recorded from the site page, is in its feed wit
   await submit.click()
 
   const record = phone.top.locator('article').first()
-  await expect(record).toContainText('#泥瓦验收')
+  await expect(record).toContainText('#泥瓦验收墙砖平整，请放心。')
   await expect(record.getByRole('button', { name: '审核中' })).toBeVisible()
   await expect(record).toContainText('全部合格，一次性完美解决')
   await expect(record.getByRole('button', { name: '查看图片' })).toHaveCount(1)
@@ -205,17 +209,28 @@ test('an inspection finds a fault, which is repaired, approved and signed off', 
   await phone.top.getByRole('button', { name: '提交审核' }).click()
   await page.getByRole('button', { name: '发起整改' }).click()
 
-  await expect(phone.top.getByPlaceholder('请输入整改内容')).toHaveValue('工艺工法检查不合格')
+  const fault = phone.top.getByPlaceholder('请输入整改内容')
+  await expect(fault).toHaveValue('工艺工法检查不合格')
+  // Phones load the app anew when the camera needs their memory.
+  await page.reload()
+  await expect(fault).toHaveValue('工艺工法检查不合格')
   await phone.top.getByRole('button', { name: '提交' }).click()
   await expect(page.getByText('请选择整改时间')).toBeVisible()
   await phone.top.getByText('处理交期').click()
   await phone.top.getByRole('button', { name: '确认' }).click()
   await phone.top.getByRole('button', { name: '提交' }).click()
+  await expect(page.getByText('提交成功')).toBeVisible()
 
+  const siteWithNotices = `/pages-project/project-detail/index?id=${SITE}&tableType=myServe&momentType=rectification`
+  await phone.open(siteWithNotices)
   const notice = phone.top.locator('article').first()
   await expect(notice.getByLabel('待整改')).toBeVisible()
   await notice.getByRole('button', { name: '立即整改' }).click()
-  await phone.top.getByPlaceholder('输入整改描述').fill('已重新铺贴')
+  const repair = phone.top.getByPlaceholder('输入整改描述')
+  await repair.fill(' ')
+  await phone.top.getByRole('button', { name: '提交审核' }).click()
+  await expect(page.getByText('请填写整改结果')).toBeVisible()
+  await repair.fill('已重新铺贴')
   await phone.top.getByRole('button', { name: '提交审核' }).click()
   await expect(notice.getByLabel('待审核')).toBeVisible()
   await expect(notice).toContainText('整改后：已重新铺贴')
@@ -224,7 +239,6 @@ test('an inspection finds a fault, which is repaired, approved and signed off', 
   const query = { projectId: SITE, pageNo: 1, pageSize: 1 }
   const [repaired] = (await author.post('/rectification/selectInfoPage', query)).records
   await phone.decide(repaired, 'agree')
-  const siteWithNotices = `/pages-project/project-detail/index?id=${SITE}&tableType=myServe&momentType=rectification`
   await phone.open(siteWithNotices)
   await expect(notice.getByLabel('已整改')).toBeVisible()
   await expect(notice.getByRole('button', { name: '发起签字' })).toBeVisible()

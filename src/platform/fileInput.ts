@@ -4,7 +4,10 @@ interface Question {
   count?: number
 }
 
-/** Opens the phone's camera, album or files; a user who changes their mind rejects with "NAME:fail cancel". */
+/**
+ * Opens the phone's camera, album or files; a user who changes their mind rejects with "NAME:fail cancel". Browsers
+ * let the user choose more than `count`.
+ */
 export function askForFiles(name: string, { accept = '', fromCamera = false, count = 1 }: Question) {
   const input = document.createElement('input')
   input.type = 'file'
@@ -15,7 +18,7 @@ export function askForFiles(name: string, { accept = '', fromCamera = false, cou
   // Some browsers forget an input that is on no page.
   document.body.append(input)
   return new Promise<File[]>((resolve, reject) => {
-    input.onchange = () => resolve([...input.files!].slice(0, count))
+    input.onchange = () => resolve([...input.files!])
     input.oncancel = () => reject(new Error(`${name}:fail cancel`))
     input.click()
   }).finally(() => input.remove())

@@ -8,6 +8,7 @@ import { pageKey } from '@/composables/page/usePage'
 import { provideSiteContext, type SiteContext } from '@/composables/record/recordContext'
 import { createEntry, push } from '@/core/navigation'
 import { routeByName } from '@/core/routes'
+import { phone } from '@/platform/shell'
 import { useUserStore } from '@/stores/userState'
 import { fakeServer, ok } from '@/test/fakeServer'
 import AcceptancePanel from './acceptance/index.vue'
@@ -31,13 +32,14 @@ interface Viewer {
   reading?: boolean
   /** The works on the site stand still. */
   stopped?: boolean
+  inConsole?: boolean
 }
 
 /** A panel with one record on the page of its site. */
 async function show(
   panel: Component,
   record: object,
-  { position = '', trusted = false, reading = false, stopped = false }: Viewer = {},
+  { position = '', trusted = false, reading = false, stopped = false, inConsole = false }: Viewer = {},
 ) {
   fakeServer(() => ok({ records: [{ id: '1', creator: '陈立军', creatorId: ME, createTime: 0, ...record }], total: 1 }))
   useUserStore().userInfo = { id: ME, position: { type: position } } as UserInfo
@@ -47,6 +49,7 @@ async function show(
     project: { id: '7', deptId: 'd', constructionStatus: stopped ? STOPPED : BUILDING },
     platform: 'B',
     operable: !reading,
+    inConsole,
     can: () => trusted,
   }) as unknown as SiteContext
   const page = createEntry(routeByName('project-detail'), '', 0)
@@ -147,4 +150,27 @@ it('edits an inspection without its customer: its approval is not asked for agai
     'work-site-inspection',
     expect.objectContaining({ inspectionId: '1', projectId: '7', customerId: undefined }),
   )
+})
+
+it.each([
+  ['has passed', [1, 1], '全部合格，一次性完美解决'],
+  ['has failed', [1, 0, -1], '不合格项将及时督促整改到位！'],
+  ['has no answer yet', [1, -1], undefined],
+  ['is left out', [], undefined],
+])('praises an acceptance only when each point has passed, not when one %s', async (_, results, verdict) => {
+  const checkItems = [...results.map((result) => ({ result })), { result: 1, notIncluded: true }]
+  const text = (await show(AcceptancePanel, { checkItems })).text()
+  expect(/全部合格，一次性完美解决|不合格项将及时督促整改到位！/.exec(text)?.[0]).toBe(verdict)
+})
+
+it.each([
+  ['what is to be repaired', {}, '#找平\n 1.空鼓;\n 2.开裂'],
+  ['how it was repaired', { afterContent: '已重做' }, '#找平\n 整改后：\n1.已重做'],
+])('copies from a notice %s', async (_, repair, text) => {
+  phone.answers.writeClipboard = undefined
+  const rectificationItemList = [{ beforeContent: '空鼓', ...repair }, { beforeContent: '开裂' }]
+  const record = { taskInfoList: [{ id: '1', name: '找平' }], rectificationItemList }
+  const actions = (await show(RectificationPanel, record, { inConsole: true })).findAll('footer button')
+  await actions.find((action) => action.text() === '复制文案')!.trigger('click')
+  expect(phone.calls.at(-1)).toEqual({ name: 'writeClipboard', args: [text] })
 })

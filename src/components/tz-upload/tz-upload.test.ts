@@ -106,6 +106,13 @@ describe('tz-upload', () => {
     expect(uploads.map(({ request }) => request.file.name)).toEqual(['fits.jpg'])
   })
 
+  it('takes no more than there is room for, and says so', async () => {
+    const { pick } = form({ maxCount: 3, imageMaxSize: 1 }, [{ path: 'old.jpg' }])
+    await pick(['large.jpg', 2 * MB], 'a.jpg', 'b.jpg', 'c.jpg')
+    expect(feedback.toast?.text).toBe('最多上传3个文件，已保留前3个')
+    expect(uploads.map(({ request }) => request.file.name)).toEqual(['a.jpg', 'b.jpg'])
+  })
+
   it('loses no photo when the page changes the list meanwhile', async () => {
     const { files, pick, bind } = form({}, [{ path: 'a.jpg' }, { path: 'b.jpg' }])
     await pick('c.jpg')

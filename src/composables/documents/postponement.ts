@@ -2,6 +2,7 @@ import { customerCanViewNumber, customerSignatureNeed } from '@/api/options'
 import type { PostponeRequest } from '@/api/siteRecord'
 import type { DocFields, FieldContext } from '../forms/docFields'
 import { pickNodes } from '../site/siteForm'
+import { followLetter } from './letter'
 
 export const DELAY_REASONS = 'root_erp_delay_reason_type'
 
@@ -78,9 +79,11 @@ export const postponementFields = (
   },
 ]
 
-/** The explanation for the owner names the days and the reason. */
-export function explainDelay(doc: Postponement, edited: string) {
-  const { delayDay, delayReason } = doc
-  if (!['delayDay', 'delayReason'].includes(edited) || !delayDay || !delayReason) return
-  doc.content = `尊敬的业主，因${delayReason}，您家项目将会延期${delayDay}天竣工`
+/** The explanation for the owner names the days and the reason; empty until both are known. */
+const delayLetter = ({ delayDay, delayReason }: Postponement) =>
+  delayDay && delayReason ? `尊敬的业主，因${delayReason}，您家项目将会延期${delayDay}天竣工` : ''
+
+export function explainDelay(doc: Postponement, edited: string, before: Postponement) {
+  if (!['delayDay', 'delayReason'].includes(edited)) return
+  doc.content = followLetter(doc.content, [delayLetter(before)], delayLetter(doc))
 }

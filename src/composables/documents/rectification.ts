@@ -12,7 +12,7 @@ export const blankFault = (): RectificationItem => ({
 })
 
 export const isRepaired = ({ afterContent, afterAttachmentList }: RectificationItem) =>
-  !!(afterContent || afterAttachmentList?.length)
+  !!(afterContent?.trim() || afterAttachmentList?.length)
 
 interface Context extends Pick<FieldContext, 'mode' | 'config'> {
   /** Missing once the notice has been written: what follows is its repair. */

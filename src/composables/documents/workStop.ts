@@ -3,6 +3,7 @@ import { formatDate } from '@/core/date'
 import { dayStart } from '@/core/plan/calendar'
 import { useAppStore } from '@/stores/appState'
 import type { DocFields, FieldContext } from '../forms/docFields'
+import { followLetter } from './letter'
 
 export const STOP_REASONS = 'root_erp_project_stop_work_reason'
 
@@ -33,11 +34,16 @@ export const workStopFields = (_: WorkStop, { mode, dictionary }: FieldContext):
   { is: 'files', label: '图片', key: 'attachments' },
 ]
 
-/** The explanation for the owner names the reason and the day. */
-export function explainStop(stop: WorkStop, edited: string) {
+/** The explanation for the owner names the reason and the day; empty until both are known. */
+function stopLetter(stop: WorkStop, when: '在' | '将在') {
   const [reason, day] = [stopReason(stop), formatDate(stop.stopReturnDate)]
-  if (!['reason', 'stopReturnDate'].includes(edited) || !reason || !day) return
-  stop.description = `尊敬的业主，因${reason}，您家项目${edited === 'reason' ? '将' : ''}在${day}停工`
+  return reason && day ? `尊敬的业主，因${reason}，您家项目${when}${day}停工` : ''
+}
+
+export function explainStop(stop: WorkStop, edited: string, before: WorkStop) {
+  if (!['reason', 'stopReturnDate'].includes(edited)) return
+  const earlier = [stopLetter(before, '在'), stopLetter(before, '将在')]
+  stop.description = followLetter(stop.description, earlier, stopLetter(stop, edited === 'reason' ? '将在' : '在'))
 }
 
 export type WorkResumption = Pick<Resumption, 'stopReturnDate' | 'description' | 'attachments'> & {
@@ -48,7 +54,7 @@ export type WorkResumption = Pick<Resumption, 'stopReturnDate' | 'description' |
 export function toResumption(stop?: WorkStop): WorkResumption {
   const firstDay = dayStart(Math.max(Date.now(), stop?.stopReturnDate ?? 0))
   const resumption = { firstDay, stopReturnDate: firstDay, attachments: [] }
-  return { ...resumption, description: explainResumption(resumption) }
+  return { ...resumption, description: resumptionLetter(resumption) }
 }
 
 export const resumptionFields = ({ firstDay }: WorkResumption): DocFields<WorkResumption> => [
@@ -57,5 +63,10 @@ export const resumptionFields = ({ firstDay }: WorkResumption): DocFields<WorkRe
   { is: 'files', label: '图片', key: 'attachments' },
 ]
 
-export const explainResumption = ({ stopReturnDate }: Pick<WorkResumption, 'stopReturnDate'>) =>
+const resumptionLetter = ({ stopReturnDate }: Pick<WorkResumption, 'stopReturnDate'>) =>
   `尊敬的业主，您的工地已于${formatDate(stopReturnDate)}复工`
+
+export function explainResumption(doc: WorkResumption, edited: string, before: WorkResumption) {
+  if (edited !== 'stopReturnDate') return
+  doc.description = followLetter(doc.description, [resumptionLetter(before)], resumptionLetter(doc))
+}

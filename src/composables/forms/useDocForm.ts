@@ -10,6 +10,7 @@ import { usePage } from '../page/usePage'
 import type { FieldContext, PageFields } from './docFields'
 import { requiredChecks } from './requiredFields'
 import { useDictionaries } from './useDictionaries'
+import { useEdits, type FollowEdit } from './useEdits'
 import { useSubmit, type Check } from './useSubmit'
 import { useUnsaved } from './useUnsaved'
 
@@ -41,8 +42,7 @@ export interface DocFormDefinition<Doc extends object, Stored, Answer> {
   /** Dictionaries from which the user may choose. */
   dictionaries?: string[]
   fields: (doc: Doc, context: FieldContext) => PageFields<Doc>
-  /** Lets other fields follow the one that the user has just changed. */
-  onEdit?: (doc: Doc, field: keyof Doc & string) => void
+  onEdit?: FollowEdit<Doc>
   /** Whether the document can be saved as a draft, and whether drafts name their approvers already. */
   drafts?: (doc: Doc) => boolean
   approveDrafts?: boolean
@@ -201,7 +201,7 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
     busy,
     problem,
     fields,
-    onEdit: (field: string) => definition.onEdit?.(doc.value, field as keyof Doc & string),
+    onEdit: useEdits(doc, definition.onEdit),
     touch: () => void (isTouched = true),
     hasDrafts: computed(() => mode.value !== 'reEdit' && !!definition.drafts?.(doc.value)),
     load,

@@ -122,12 +122,20 @@ export function useMediaUploader(settings: Readonly<UploaderSettings>, events: U
     return false
   }
 
+  /** Those that there is room for. */
+  function fitting(files: LocalFile[]) {
+    const { maxCount } = settings
+    const room = Math.max(maxCount - entries.value.length, 0)
+    if (files.length > room) showToast(`最多上传${maxCount}个文件，已保留前${maxCount}个`)
+    return files.slice(0, room)
+  }
+
   async function take(picked: LocalFile[], kind: PickKind) {
     const captured = picked.findIndex(({ path }) => isCameraCapture(path, settings.capture))
     const files = await watermark(picked)
     if (captured >= 0) void saveImageToAlbum(files[captured]!.path, false).catch(() => {})
     if (!(await mayGoOn(files))) return
-    for (const file of files.filter(isAllowed).filter(isWithinLimit)) {
+    for (const file of fitting(files.filter(isAllowed).filter(isWithinLimit))) {
       const isLarge = kind === 'image' && file.size > LARGE_PHOTO && /\.jpe?g$/i.test(file.name)
       void list.add(file, settings.businessType, settings.compressed && isLarge ? () => shrinkPhoto(file) : undefined)
     }

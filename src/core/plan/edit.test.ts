@@ -84,10 +84,11 @@ it('saves what takes time, in its order and with its finish', () => {
 it('runs from the first start to the last finish', () => {
   const template = { id: 't', name: '', type: 0, duration: 5 }
   const period = (nodes: ProjectTask[]) => {
-    const { start, finish } = planPeriod(nodes, template, date('03-06'), calendar)
-    return [start, finish].map((time) => formatDate(time, 'MM-dd'))
+    const { start, finish, days } = planPeriod(nodes, template, date('03-06'), calendar)
+    return [...[start, finish].map((time) => formatDate(time, 'MM-dd')), days]
   }
-  expect(period([])).toEqual(['03-06', '03-12'])
-  expect(period(plan)).toEqual(['03-02', '03-12'])
+  expect(period([])).toEqual(['03-06', '03-12', 5])
+  // What takes no time is not stored.
+  expect(period(plan)).toEqual(['03-02', '03-12', 7])
   expect(planPeriod(plan, undefined, date('03-06'), calendar)).toEqual({})
 })

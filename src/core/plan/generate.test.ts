@@ -2,6 +2,7 @@ import { expect, it } from 'vitest'
 import { formatDate } from '../date'
 import { dayStart } from './calendar'
 import { planFromTemplate, scheduleTemplate, type PlanSources } from './generate'
+import { planPeriod } from './save'
 import type { ProjectTask, ProjectTemplateItem } from './types'
 
 // A Monday.
@@ -60,19 +61,19 @@ const dates = (items: ProjectTask[]) =>
 
 it('dates a plan by what comes before what and by the quantities of the order', async () => {
   const { plan, told } = await schedule()
-  expect(dates(plan!.nodes)).toEqual(['水电 03-02 4', '木作 03-06 2', '收尾 03-02 0'])
-  expect(dates(plan!.nodes[0]!.childrenList!)).toEqual(['布管 03-02 3', '打压 03-05 1'])
-  expect(plan!.nodes[0]!.childrenList![1]).toMatchObject({ type: 3, checkTemplateId: '1', sortNum: 20 })
-  expect(plan!.duration).toBe(6)
+  expect(dates(plan!)).toEqual(['水电 03-02 4', '木作 03-06 2', '收尾 03-02 0'])
+  expect(dates(plan![0]!.childrenList!)).toEqual(['布管 03-02 3', '打压 03-05 1'])
+  expect(plan![0]!.childrenList![1]).toMatchObject({ type: 3, checkTemplateId: '1', sortNum: 20 })
+  expect(planPeriod(plan!, order.template, base, order.calendar).days).toBe(6)
   expect(told).toEqual(['正在计算每个任务的工期，请稍等..'])
 })
 
 it('lets ordered work wait for the delivery, and says when that lies before the plan', async () => {
   const goods = (productOrderDate: string) => async () => ({ subCategoryIdList: ['cupboards'], productOrderDate })
   const { plan } = await schedule({ productionOrder: goods('2026-03-02') })
-  expect(dates(plan!.nodes)[1]).toBe('木作 03-12 2')
+  expect(dates(plan!)[1]).toBe('木作 03-12 2')
   const early = await schedule({ productionOrder: goods('2026-02-10') })
-  expect(dates(early.plan!.nodes)[1]).toBe('木作 02-20 2')
+  expect(dates(early.plan!)[1]).toBe('木作 02-20 2')
   expect(early.told.at(-1)).toBe('当前施工计划模版计算的开工日期早于用户计划开工日期，请选择其他施工模板。')
 })
 
@@ -112,7 +113,7 @@ it("lets the customer's demands choose the predecessor", async () => {
   })
   const ceiling = async (...asked: Parameters<typeof schedule>) => {
     const { plan, told } = await schedule(...asked)
-    return [plan && dates(plan.nodes[0]!.childrenList!).at(-1), told[0]]
+    return [plan && dates(plan[0]!.childrenList!).at(-1), told[0]]
   }
   const calculating = '正在计算每个任务的工期，请稍等..'
   expect(await ceiling(answered('1'), items())).toEqual(['吊顶 03-12 1', calculating])
@@ -131,5 +132,5 @@ it('keeps the days of an ordinary template', async () => {
   const items = [{ name: '水电', startDtOffset: 6, duration: 4, childrenList: [{ name: '布管', duration: 2 }] }]
   const sources = { templateItems: async () => items } as unknown as PlanSources
   const plan = await planFromTemplate(order, sources)
-  expect(dates([...plan!.nodes, ...plan!.nodes[0]!.childrenList!])).toEqual(['水电 03-09 4', '布管 03-02 2'])
+  expect(dates([...plan!, ...plan![0]!.childrenList!])).toEqual(['水电 03-09 4', '布管 03-02 2'])
 })

@@ -58,8 +58,7 @@ export async function planFromTemplate({ template, base, calendar, projectId }: 
     planStartDt: offsetToDate(base, item.startDtOffset || 1, calendar),
     planDuration: item.duration,
   })
-  const plan = nodes.map((node) => ({ ...planned(node), childrenList: (node.childrenList ?? []).map(planned) }))
-  return { nodes: plan, duration: template.duration }
+  return nodes.map((node) => ({ ...planned(node), childrenList: (node.childrenList ?? []).map(planned) }))
 }
 
 /** Lets the customer's demands decide which task comes before another one. */
@@ -139,7 +138,7 @@ export async function scheduleTemplate(order: BoundPlanOrder, sources: PlanSourc
     return { ...planned({ ...node, duration }, start, position), childrenList }
   })
 
-  const { start, duration } = spanOfTasks(dated)
+  const { start } = spanOfTasks(dated)
   if (start !== undefined && start < 1) tell('当前施工计划模版计算的开工日期早于用户计划开工日期，请选择其他施工模板。')
-  return { nodes: plan, duration }
+  return plan
 }

@@ -1,6 +1,7 @@
 import type { Ref } from 'vue'
 import type { WorkflowTaskInfo } from '@/api/approval'
 import type { AnyDoc, DocFields, FieldContext } from '@/composables/forms/docFields'
+import type { FollowEdit } from '@/composables/forms/useEdits'
 import type { Check } from '@/composables/forms/useSubmit'
 import type { ApiResponse } from '@/core/rest'
 
@@ -25,8 +26,7 @@ export interface AuditFormSchema<Stored extends object, Doc extends object = Sto
   /** A composable for what the document stands against, where that changes with what the approver edits. */
   use?: (doc: Ref<Doc | undefined>, task: WorkflowTaskInfo) => Facts
   fields: (doc: Doc, context: AuditContext, facts: Facts) => DocFields<Doc>
-  /** Lets other fields follow the one that the approver has just changed. */
-  onEdit?: (doc: Doc, field: keyof Doc & string) => void
+  onEdit?: FollowEdit<Doc>
   /** What travels with the decision: the whole document, some of its fields, or a record made from it. */
   formData: 'none' | 'wholeRecord' | (keyof Doc & string)[] | ((doc: Doc, facts: Facts) => object)
   /** Brings in order what has been typed, before it is checked. */

@@ -1,5 +1,5 @@
 import { apiStopReturnWorkInfo } from '@/api/siteRecord'
-import { STOP_REASONS, workStopFields } from '@/composables/documents/workStop'
+import { explainStop, STOP_REASONS, workStopFields } from '@/composables/documents/workStop'
 import { defineAuditForm } from '../auditForm'
 
 export const LockoutAuditForm = defineAuditForm({
@@ -7,5 +7,6 @@ export const LockoutAuditForm = defineAuditForm({
   load: ({ businessKey }) => apiStopReturnWorkInfo(businessKey),
   dictionaries: [STOP_REASONS],
   fields: workStopFields,
+  onEdit: explainStop,
   formData: ['id', 'reason', 'stopReturnDate', 'description', 'attachments'],
 })

@@ -60,6 +60,15 @@ it('keeps the plan until another one has been made', async () => {
   expect(fresh.plan.nodes.map(({ name }) => name)).toEqual(['水电'])
 })
 
+it('saves how long the plan itself takes, whatever its template says', async () => {
+  const { plan, saving, saved } = openEditor()
+  expect(plan.period.days).toBe(2)
+  await saving.submit()
+  plan.nodes = [item('1', 9)]
+  await saving.submit()
+  expect(saved().map(({ projectInfo }) => (projectInfo as { planDuration: number }).planDuration)).toEqual([2, 9])
+})
+
 it('names what was taken out again when saving has failed', async () => {
   const { plan, saving, saved } = openEditor()
   plan.nodes = removeItem(plan.nodes, [0])

@@ -67,9 +67,8 @@ export function usePlanMaking(plan: PlanDraft, templates: ProjectTemplate[]) {
     const made = await withOverlay(() => Promise.race([planFrom(template, start), givenUp]), '正在生成任务..')
     giveUp.value = undefined
     if (!made) return
-    if (!made.nodes.length) return showToast('该施工模板没有任务，请选择其他施工模板')
-    plan.nodes = made.nodes
-    plan.template = { ...template, duration: made.duration }
+    if (!made.length) return showToast('该施工模板没有任务，请选择其他施工模板')
+    plan.nodes = made
   }
 
   const willRemake = () => !plan.isStarted && plan.nodes.length > 0

@@ -35,7 +35,7 @@ export function usePlanSaving(
       id,
       constructionHolidays,
       constructionTemplateId: template?.id,
-      planDuration: template?.duration,
+      planDuration: plan.period.days,
       planStartDt,
       planFinishDt: plan.period.finish,
       autoIndentDur,
