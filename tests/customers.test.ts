@@ -115,6 +115,25 @@ test('a customer is filed from the list, with the house found on the map', async
   await expect(page.getByRole('article').first()).toContainText('顾晓晨')
 })
 
+test('what a colleague has saved meanwhile stays in the customer’s file', async ({ page, phone }) => {
+  await phone.signIn(MANAGER)
+  const colleague = await phone.as(MANAGER)
+  const [{ id }] = (await colleague.post('/customer/page', { pageSize: 1, tableType: 'myManage' })).records
+  const file = await colleague.get(`/customer/info?id=${id}`)
+  await phone.open(`/pages-project/customer-info/add?operateType=edit&id=${id}`)
+  const name = phone.top.getByPlaceholder('请输入姓名')
+  await expect(name).toHaveValue(file.name)
+  await colleague.post('/customer/update', { ...file, tagIds: [], remark: '周末在家' })
+  await name.fill('顾晓晨')
+  await phone.top.getByRole('button', { name: '保存', exact: true }).click()
+  await expect(page.getByText('保存客户成功')).toBeVisible()
+  expect(await colleague.get(`/customer/info?id=${id}`)).toMatchObject({
+    name: '顾晓晨',
+    remark: '周末在家',
+    tagIds: '',
+  })
+})
+
 test('several customers are chosen beside one who is far down in the list', async ({ page, phone }) => {
   await phone.signIn(MANAGER)
   const manager = await phone.as(MANAGER)

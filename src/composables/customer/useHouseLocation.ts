@@ -12,6 +12,14 @@ export type HouseLocation = Pick<
   'address' | 'addressLng' | 'addressLat' | 'region' | 'regionName' | 'houseProjectName' | 'houseNum'
 >
 
+/** What belongs to the point on the map, for records that several people edit. */
+export const BESIDE_PLACE = {
+  address: 'addressLng',
+  addressLat: 'addressLng',
+  region: 'addressLng',
+  regionName: 'addressLng',
+} as const
+
 /** A project can't be launched without them. */
 export const houseChecks = ({ address, region, houseProjectName, houseNum }: HouseLocation): Check[] => [
   [address, '请选择位置信息'],
