@@ -1,6 +1,7 @@
 // @vitest-environment node
 import { beforeEach, expect, it } from 'vitest'
-import type { AuditType } from '../src/api/approval.ts'
+import type { AuditType, ProcessStartInfo } from '../src/api/approval.ts'
+import { processSteps } from './data/auditTypes.ts'
 import { staff, type Staff } from './data/staff.ts'
 import { Group } from './database.ts'
 import { cancelProcess, decideTask, onDecided, processes, startProcess, waitingTask } from './processes.ts'
@@ -10,13 +11,19 @@ it('moves a document through its steps, back to its initiator and around again',
   const db = new Group('').databases[0]!
   const holder = (position: string) => staff(db).find((user) => user.position.type === position)!
   const [initiator, first, second] = ['ProjectManager', 'SystemAdministrator', 'Finance'].map(holder) as Staff[]
-  const document = { auditType: 'PURCHASE' as AuditType, businessKey: 'order' }
   const followed: unknown[] = []
-  onDecided('PURCHASE', (_, ...moved) => followed.push(moved))
+  onDecided('PURCHASE', {
+    correct: (_db, _user, _id, formData) => formData,
+    follow: (_, ...moved) => followed.push(moved),
+  })
 
-  const startInfo = { processDefinitionId: 'PURCHASE:1', nextActivityUserList: [], comment: '急用' }
-  expect(startProcess(db, initiator!, document, null)).toBe('')
-  const id = startProcess(db, initiator!, document, startInfo)
+  const startInfo = {
+    processDefinitionId: 'PURCHASE:1',
+    nextActivityUserList: processSteps(db, 'PURCHASE:1')!,
+    comment: '急用',
+  }
+  const start = () => startProcess(db, initiator!, { businessKey: 'order' }, ['PURCHASE'], startInfo)
+  const id = start()
   const decide = (user: Staff, agrees: boolean, formDataJson = '') =>
     decideTask(db, user, { taskId: '', processInstanceId: id, comments: '', formDataJson }, agrees)
 
@@ -32,22 +39,40 @@ it('moves a document through its steps, back to its initiator and around again',
 
   expect(followed).toEqual([
     ['order', 'auditing', { remark: '少订一箱' }],
-    ['order', 'nopass', {}],
-    ['order', 'auditing', {}],
-    ['order', 'auditing', {}],
-    ['order', 'pass', {}],
+    ['order', 'nopass', undefined],
+    ['order', 'auditing', undefined],
+    ['order', 'auditing', undefined],
+    ['order', 'pass', undefined],
   ])
   expect(process.log.map(({ name }) => name)).toEqual([
     ...['流程开始', '提交审核', '系统管理员', '财务', '重新提交', '系统管理员', '财务'],
   ])
 
-  const withdrawn = startProcess(db, initiator!, document, startInfo)
+  const withdrawn = start()
   cancelProcess(db, withdrawn)
-  expect(followed.at(-1)).toEqual(['order', 'cancel', {}])
+  expect(followed.at(-1)).toEqual(['order', 'cancel', undefined])
   expect(() => cancelProcess(db, withdrawn)).toThrow('审批已结束')
   expect(() => decideTask(db, first!, { taskId: '', processInstanceId: withdrawn, comments: '' }, true)).toThrow(
     '该任务已处理',
   )
+})
+
+it('starts only with a process of the document’s kind, and with people who decide in it', () => {
+  const [db, smallCompany] = new Group('').databases
+  const [initiator] = staff(db!)
+  const start = (auditType: AuditType, startInfo: Partial<ProcessStartInfo> | null, company = db!) =>
+    startProcess(company, initiator!, { businessKey: 'order' }, [auditType], startInfo as ProcessStartInfo | null)
+  expect(() => start('PURCHASE', null)).toThrow('需要审核')
+  expect(start('PURCHASE', null, smallCompany)).toBe('')
+  for (const processDefinitionId of ['CONTRACT:1', 'PURCHASE:9', undefined]) {
+    expect(() => start('PURCHASE', { processDefinitionId }), processDefinitionId).toThrow('流程已变更')
+  }
+  const [first, second] = processSteps(db!, 'PURCHASE:1')!
+  const stranger = { ...first!, userList: second!.userList }
+  for (const nextActivityUserList of [[], [stranger], [{ ...first!, userList: [] }]]) {
+    expect(() => start('PURCHASE', { processDefinitionId: 'PURCHASE:1', nextActivityUserList })).toThrow('审核人')
+  }
+  expect(start('PURCHASE', { processDefinitionId: 'PURCHASE:1', nextActivityUserList: [first!] })).toBeTruthy()
 })
 
 let client: TestClient
@@ -81,7 +106,7 @@ it('offers a returned document to its initiator also where it is opened from its
   const owed = await total()
   await client.post('/customer/contract/save', {
     ...{ customerId, contractType: 'contract_custom', contractAmount: 9000 },
-    processStartInfo: { processDefinitionId: 'CONTRACT:2', nextActivityUserList: [], comment: '' },
+    processStartInfo: await client.startInfo('CONTRACT:2', customerId),
   })
   expect(await total()).toBe(owed + 9000)
 

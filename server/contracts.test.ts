@@ -23,7 +23,7 @@ it('pays a contract in instalments that add up, also once its approver has corre
   const { data: id } = await client.post('/customer/contract/save', {
     ...{ customerId, contractType: 'contract_package', contractAmount: 100000.01, discountAmount: 0 },
     ...{ planGroupId, mode, planList },
-    processStartInfo: { processDefinitionId: ADMINISTRATOR_ONLY, nextActivityUserList: [], comment: '' },
+    processStartInfo: await client.startInfo(ADMINISTRATOR_ONLY, customerId),
   })
   const filed = await contract(id)
   expect(addAmounts(planned(filed.planList))).toBe(filed.receivableAmount)
@@ -51,7 +51,10 @@ it('takes off what a change leaves out, however it was typed', async () => {
   const before = await owed()
   for (const contractAmount of ['300.5', '-99.5']) {
     const change = { customerId, contractType: 'contract_package', contractChangeType: 'reduce', contractAmount }
-    await client.post('/customer/contract/save', { ...change, processStartInfo: null })
+    const processStartInfo = await client.startInfo('PROJECT_MODIFY:1', customerId)
+    await client.post('/customer/contract/save', { ...change, processStartInfo })
+    const { data: tasks } = await client.post('/workflowTaskInfo/pageByCriteria', { pageSize: 1 })
+    await client.post('/api/workflow/agree', { ...tasks.records[0], comments: '' })
   }
   expect(await owed()).toBe(before - 400)
 })

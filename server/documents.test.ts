@@ -11,12 +11,8 @@ beforeEach(async () => {
 const page = async (path: string, projectId: string, pageNo = 1) =>
   (await client.post(path, { projectId, pageNo, pageSize: 20 })).data
 const site = async (id: string) => (await client.get('/projectInfo/info', { id })).data
-const startInfo = async (auditType: string, projectId: string) => {
-  const { customerId } = await site(projectId)
-  const query = { auditType, customerId }
-  const { data } = await client.get('/workflowAuditConfig/getWorkflowAuditConfigByCustomerId', query)
-  return { processDefinitionId: data.processDefinitionId, nextActivityUserList: [], comment: '' }
-}
+const startInfo = async (auditType: string, projectId: string) =>
+  client.startInfo(`${auditType}:1`, (await site(projectId)).customerId)
 
 /** Decides what waits for a document, as its approver or as its initiator. */
 async function decide(phone: string, processInstanceId: string, verdict: 'agree' | 'refuse') {
@@ -104,13 +100,34 @@ it('stops a site and lets it go on', async () => {
     description: '停工',
     attachments: [],
   }
-  const { data: id } = await client.post('/stopReturnWork/stopWork', { ...form, processStartInfo: null })
+  const processStartInfo = await startInfo('STOP_WORK', STOPPED_SITE)
+  const { data: id } = await client.post('/stopReturnWork/stopWork', { ...form, processStartInfo })
+  await decide(MANAGER, (await client.get('/stopReturnWork/info', { id })).data.processInstanceId, 'agree')
   expect(await site(STOPPED_SITE)).toMatchObject({ constructionStatus: 5, stopWorkId: id })
 
-  // Correcting a stop that is over does not begin it again.
   await client.post('/stopReturnWork/returnWork', { ...resumption, stopWorkId: id })
-  await client.post('/stopReturnWork/updateStopWork', { ...form, id, description: '停电' })
   expect(await site(STOPPED_SITE)).toMatchObject({ constructionStatus: 0, stopWorkId: '' })
+})
+
+it.each([
+  ['refuses', '/project/taskDelay/page', '/project/taskDelay/update', 'auditing', '', '该单据审核中，不能修改'],
+  ['refuses', '/project/taskDelay/page', '/project/taskDelay/update', 'pass', '', '该单据已审核通过，不能修改'],
+  ['refuses', '/check/page', '/check/update', 'pass', '', '该单据需要审核，请选择审核流程后提交'],
+  ['approves anew', '/check/page', '/check/update', 'pass', 'PROJECT_CHECK', 'auditing'],
+  ['keeps', '/inspection/selectInfoPage', '/inspection/update', 'pass', '', 'pass'],
+  ['keeps', '/stopReturnWork/selectInfoPage', '/stopReturnWork/updateStopWork', 'auto_pass', '', 'auto_pass'],
+])('%s what %s lists, changed by %s while it is "%s"', async (_, list, update, state, auditType, outcome) => {
+  const read = async (isWanted: (record: { id: string; auditStatus: string }) => boolean) => {
+    const { records } = (await client.post(list, { projectId: BUSY_SITE, pageNo: 1, pageSize: 99 })).data
+    return records.find(isWanted)
+  }
+  const record = await read(({ auditStatus }) => auditStatus === state)
+  const processStartInfo = auditType ? await startInfo(auditType, BUSY_SITE) : null
+  const reply = await client.post(update, { ...record, processStartInfo })
+  const { auditStatus } = await read(({ id }) => id === record.id)
+  expect(reply.status ? auditStatus : reply.message).toBe(outcome)
+  if (!reply.status) expect(auditStatus).toBe(state)
+  expect((await site(BUSY_SITE)).constructionStatus).toBe(0)
 })
 
 it('counts a fault as open until its repair has been reported', async () => {
@@ -119,10 +136,11 @@ it('counts a fault as open until its repair has been reported', async () => {
   const { records } = await page('/rectification/selectInfoPage', BUSY_SITE)
   const notice = records.find(({ status }: { status: number }) => !status)
   const rectificationItemList = [{ ...notice.rectificationItemList[0], afterContent: '已整改' }]
-  await client.post('/rectification/dealWith', { ...notice, rectificationItemList, processStartInfo: null })
+  const processStartInfo = await startInfo('RECTIFICATION', BUSY_SITE)
+  await client.post('/rectification/dealWith', { ...notice, rectificationItemList, processStartInfo })
   expect(await open()).toBe(before - 1)
   expect((await client.post('/rectification/detail', { id: notice.id })).data).toMatchObject({
-    status: 1,
-    auditStatus: 'auto_pass',
+    status: 2,
+    auditStatus: 'auditing',
   })
 })

@@ -1,9 +1,10 @@
 import type { AuditStatus, AuditType, ProcessStartInfo } from '../src/api/approval.ts'
+import { isAgreed } from './data/contracts.ts'
 import { customers, projects } from './data/customers.ts'
 import type { Staff } from './data/staff.ts'
 import type { Database } from './database.ts'
 import { passes } from './filters.ts'
-import { onDecided, startProcess, withSeededProcesses } from './processes.ts'
+import { cancelProcess, onDecided, startProcess, waitsFor, withSeededProcesses } from './processes.ts'
 import { pageOf, Refusal, type Call, type Service } from './service.ts'
 
 /** What every document has. It belongs to a site, or to a customer who has none yet. */
@@ -25,8 +26,10 @@ export interface StoredDocument {
 }
 
 interface DocumentKind<Stored extends StoredDocument, Form> {
-  /** Documents of a kind without one are never approved; where there are several, the approval itself tells which. */
+  /** Documents of a kind without one are never approved. */
   auditType?: AuditType | AuditType[]
+  /** As which of several a document can be approved; none where the company lets it through. Left out, as any. */
+  approvals?: (record: Stored, db: Database) => AuditType[]
   /** About neither a site nor a customer. */
   isInternal?: true
   records: (db: Database) => Stored[]
@@ -34,8 +37,16 @@ interface DocumentKind<Stored extends StoredDocument, Form> {
   paths: { page?: string; detail?: string; save?: string[]; remove?: string }
   /** What a form says about its document, which is `known` unless it is new; refuses forms that say too little. */
   toRecord?: (form: Form, call: { db: Database; user: Staff; known?: Stored }) => Partial<Stored>
-  /** What an approver's corrections change; left out, the fields of their names. */
-  correct?: (corrections: Record<string, unknown>, record: Stored) => Partial<Stored>
+  /** Approvers may correct it with their decision; what comes of that has to pass as a form does. */
+  isCorrected?: true
+  /** They save what they correct before they decide. */
+  isSavedByApprovers?: true
+  /** States in which it holds and can be changed all the same; left out, none. It is then approved anew … */
+  changedWhen?: AuditStatus[]
+  /** … unless the first approval covers that. */
+  keepsApproval?: true
+  /** Deleted only once it has been voided. */
+  isVoidedFirst?: true
   /** How the service tells a document; left out, as it is stored. */
   show?: (record: Stored, db: Database) => unknown
   /** Whether a saved document still waits to be submitted. */
@@ -87,6 +98,18 @@ function findSubject(db: Database, { projectId, customerId }: Subject): Subject 
   return { projectId: site?.id, customerId: site?.customerId ?? customerId }
 }
 
+/** Why documents in these states can't be changed. */
+const SETTLED: Partial<Record<string, string>> = {
+  auditing: '该单据审核中，不能修改',
+  pass: '该单据已审核通过，不能修改',
+  auto_pass: '该单据已生效，不能修改',
+  cancel: '该单据已作废，不能修改',
+}
+
+/** In an approval that has not come to its end. */
+const isUnderway = ({ auditStatus, processInstanceId }: StoredDocument) =>
+  !!processInstanceId && (auditStatus === 'auditing' || auditStatus === 'nopass')
+
 const served = new Set<AuditType>()
 export const isServed = (auditType: AuditType) => served.has(auditType)
 
@@ -95,37 +118,54 @@ export const isServed = (auditType: AuditType) => served.has(auditType)
  * operations that wrap their form in something else.
  */
 export function serveDocuments<Stored extends StoredDocument, Form>(rest: Service, kind: DocumentKind<Stored, Form>) {
-  const { records, paths, toRecord, correct, show = (record) => record, isDraft, onSubmit, onPass } = kind
+  const { records, paths, toRecord, show = (record) => record, isDraft, onSubmit, onPass } = kind
   const auditTypes = [kind.auditType ?? []].flat()
   const subjectOf = kind.isInternal ? () => ({}) : findSubject
 
-  function submit(db: Database, user: Staff, record: Stored, startInfo?: ProcessStartInfo | null) {
-    onSubmit?.(record, db)
-    // One that came back goes on in the approval that it is in.
-    if (record.processInstanceId && (!startInfo || record.auditStatus === 'nopass')) return
-    const isMeant = (auditType: AuditType) => startInfo?.processDefinitionId.startsWith(`${auditType}:`)
-    const auditType = auditTypes.find(isMeant) ?? auditTypes[0]
-    if (auditType) {
-      const document = { auditType, businessKey: record.id, ...subjectOf(db, record) }
-      record.processInstanceId = startProcess(db, user, document, startInfo)
-      record.auditStatus = record.processInstanceId ? 'auditing' : 'auto_pass'
-    }
-    if (!record.processInstanceId) onPass?.(record, db)
+  /** What is being approved, or holds, stays as it was read. */
+  function refuseSettled(db: Database, user: Staff, record: Stored) {
+    const { auditStatus = '' } = record
+    const mayChange =
+      auditStatus === 'auditing'
+        ? !isUnderway(record) || (kind.isSavedByApprovers && waitsFor(db, record.processInstanceId!, user))
+        : kind.changedWhen?.some((state) => state === auditStatus)
+    if (SETTLED[auditStatus] && !mayChange) throw new Refusal(SETTLED[auditStatus])
+  }
+
+  /** What saving a document changes in how it stands. */
+  function submit(
+    db: Database,
+    user: Staff,
+    record: Stored,
+    startInfo?: ProcessStartInfo | null,
+  ): Pick<StoredDocument, 'auditStatus' | 'processInstanceId'> {
+    if (isUnderway(record) || (kind.keepsApproval && isAgreed(record))) return {}
+    if (isDraft?.(record)) return { auditStatus: '', processInstanceId: '' }
+    const document = { businessKey: record.id, ...subjectOf(db, record) }
+    const processInstanceId = startProcess(db, user, document, kind.approvals?.(record, db) ?? auditTypes, startInfo)
+    return { auditStatus: processInstanceId ? 'auditing' : 'auto_pass', processInstanceId }
   }
 
   function save({ input, db, user }: Call<Form & DocumentForm>) {
     const known = input.id ? find(records(db), input.id) : undefined
     const fields = toRecord?.(input, { db, user, known })
     const frame = { id: db.newId(), ...authorOf(user), createTime: Date.now(), auditStatus: '', processInstanceId: '' }
-    const record = Object.assign(known ?? { ...frame, ...subjectOf(db, input) }, fields) as Stored
+    const next = { ...(known ?? { ...frame, ...subjectOf(db, input) }), ...fields } as Stored
+    if (known) refuseSettled(db, user, next)
+    const state = submit(db, user, next, input.processStartInfo)
+    // One that came back goes on in the approval that it is in, unless it has left it.
+    if (known && isUnderway(known) && !isUnderway(next)) cancelProcess(db, known.processInstanceId!)
+    const record = Object.assign(known ?? next, next, state)
     if (!known) records(db).push(record)
-    if (!isDraft?.(record)) submit(db, user, record, input.processStartInfo)
+    if (!isDraft?.(record)) onSubmit?.(record, db)
+    if (state.auditStatus === 'auto_pass') onPass?.(record, db)
     return record.id
   }
 
   function remove({ input, db }: Call<{ id: string }>) {
     const record = find(records(db), input.id)
     if (record.auditStatus === 'auditing') throw new Refusal('审核中的记录不能删除')
+    if (kind.isVoidedFirst && record.auditStatus !== 'cancel') throw new Refusal('请先作废该单据')
     records(db).splice(records(db).indexOf(record), 1)
   }
 
@@ -160,11 +200,17 @@ export function serveDocuments<Stored extends StoredDocument, Form>(rest: Servic
   if (auditTypes.length) withSeededProcesses(records)
   for (const auditType of auditTypes) {
     served.add(auditType)
-    onDecided(auditType, (db, id, auditStatus, corrections) => {
-      const record = records(db).find((entry) => entry.id === id)
-      if (!record) return
-      Object.assign(record, correct?.(corrections, record) ?? corrections, { auditStatus })
-      if (auditStatus === 'pass') onPass?.(record, db)
+    onDecided(auditType, {
+      correct(db, user, id, corrections) {
+        const known = kind.isCorrected && records(db).find((entry) => entry.id === id)
+        return known ? toRecord?.({ ...known, ...corrections } as unknown as Form, { db, user, known }) : undefined
+      },
+      follow(db, id, auditStatus, changes) {
+        const record = records(db).find((entry) => entry.id === id)
+        if (!record) return
+        Object.assign(record, changes, { auditStatus })
+        if (auditStatus === 'pass') onPass?.(record, db)
+      },
     })
   }
   return { save }

@@ -16,9 +16,6 @@ it('takes a request for funds through refusal, correction, approval and voiding,
     const { planList } = (await client.get('/reqfund/plan/customerDetail', { customerId })).data
     return planList.find((period: { planNum: number }) => period.planNum === planNum).payedAmout
   }
-  const config = { auditType: 'REQ_FUND', customerId }
-  const processes = (await client.get('/workflowAuditConfig/listWorkflowAuditConfigByCustomerId', config)).data
-  const short = processes.find(({ processName }: { processName: string }) => processName.includes('加急'))
   const decide = async (phone: string, verdict: string, formData?: object) => {
     const { processInstanceId } = await listed()
     await client.logIn(phone)
@@ -32,12 +29,10 @@ it('takes a request for funds through refusal, correction, approval and voiding,
   }
 
   const [before, inPeriod] = [await total(), await askedIn(2)]
-  const line = { userId: '1', userName: '王水根', workerType: 'niwa', requestMoney: '1000' }
-  const request = {
-    ...{ customerId, type: '6', settlementType: 'mode_own', requestMoney: 1000, involvedPeriod: 2 },
-    reqfundDetailList: [line],
-  }
-  const processStartInfo = { processDefinitionId: short.processDefinitionId, nextActivityUserList: [], comment: '' }
+  const line = { userId: '1', userName: '王水根', workerType: 'niwa' }
+  const asking = (requestMoney: string) => ({ requestMoney, reqfundDetailList: [{ ...line, requestMoney }] })
+  const request = { customerId, type: '6', settlementType: 'mode_own', involvedPeriod: 2, ...asking('1000') }
+  const processStartInfo = await client.startInfo('REQ_FUND:2', customerId)
   await client.post('/reqfund/save', { ...request, processStartInfo })
   expect(await listed()).toMatchObject({ auditStatusName: '待审核', requestMoney: 1000, typeName: '工人请款' })
   expect([await total(), await askedIn(2)]).toEqual([before, inPeriod + 1000])
@@ -46,9 +41,9 @@ it('takes a request for funds through refusal, correction, approval and voiding,
   const refused = await listed()
   expect([refused.auditStatus, await askedIn(2)]).toEqual(['nopass', inPeriod])
 
-  await client.post('/reqfund/update', { ...request, id: refused.id, requestMoney: 800 })
+  await client.post('/reqfund/update', { ...request, id: refused.id, ...asking('800') })
   await decide(PROJECT_MANAGER, 'agree')
-  await decide(MANAGER, 'agree', { requestMoney: 700 })
+  await decide(MANAGER, 'agree', asking('700'))
   expect(await listed()).toMatchObject({ id: refused.id, auditStatus: 'todo_pay', requestMoney: 700 })
   expect([await total(), await askedIn(2)]).toEqual([before + 700, inPeriod + 700])
 

@@ -13,7 +13,7 @@ it('makes a site of a launch once it has passed, with the team that was last agr
     return [{ userType: 'PROJECT_MANAGER', userList: [{ userId, userName, postId: '' }] }]
   }
   const form = { customerId, name: '样板工地', memberList: team(0) }
-  const processStartInfo = { processDefinitionId: 'PROJECT:2', nextActivityUserList: [], comment: '' }
+  const processStartInfo = await client.startInfo('PROJECT:2', customerId)
   expect((await client.post('/projectInfo/save', { ...form, processStartInfo })).status).toBe(true)
   const again = await client.post('/projectInfo/save', { ...form, processStartInfo })
   expect(again).toMatchObject({ status: false, message: '该客户已发起过项目，请勿重复发起' })

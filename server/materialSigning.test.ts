@@ -60,12 +60,13 @@ it('sends back what was signed for, and lets nothing more be signed for from the
     const { data } = await client.get<ReturnableLines>('/saleOrder/getAllBySaleOrderId', { saleOrderId: id })
     return data.purchaseOrderDeliverMaterials!.find((entry: ReturnableLine) => entry.id === line.id)!.refundableQuantity
   }
+  const processStartInfo = await client.startInfo('SALE_ORDER_RETURN:1', customerId)
   const giveBack = (quantity: number) =>
     client.post('/saleOrder/return/save', {
       saleOrderId: id,
       ...{ materialReturnList: [], outboundMaterialReturnList: [], warehouseDirectMaterialReturnList: [] },
       purchaseOrderDeliverMaterialReturnList: [{ orderMaterialId: line.id, quantity }],
-      processStartInfo: { processDefinitionId: 'SALE_ORDER_RETURN:1', nextActivityUserList: [], comment: '' },
+      processStartInfo,
     })
   expect([(await giveBack(0)).status, (await giveBack(1.01)).status, await left()]).toEqual([false, false, 1])
   const { data: returnId } = await giveBack(0.4)

@@ -30,7 +30,7 @@ it('does not start a site without a plan', async () => {
 })
 
 it('completes a site only once its nodes are done', async () => {
-  const [{ id: projectId }] = (await sites(0)).records
+  const [{ id: projectId, customerId }] = (await sites(0)).records
   const mayComplete = async () => (await client.get('/project/completed/canCompleted', { projectId })).status
   expect(await mayComplete()).toBe(false)
   const nodes = (await client.post<{ id: string }[]>('/projectTask/list', { projectId })).data
@@ -39,7 +39,7 @@ it('completes a site only once its nodes are done', async () => {
     nodes.map(({ id }) => ({ id, status: 2 })),
   )
   expect(await mayComplete()).toBe(true)
-  const processStartInfo = { processDefinitionId: 'COMPLETED:1', nextActivityUserList: [], comment: '' }
+  const processStartInfo = await client.startInfo('COMPLETED:1', customerId)
   await client.post('/projectInfo/completed', { projectId, processStartInfo })
   expect(await mayComplete()).toBe(false)
 })

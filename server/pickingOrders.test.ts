@@ -8,14 +8,16 @@ beforeEach(async () => {
   await client.logIn(MANAGER)
 })
 
+/** The company lets through what its suppliers deliver. */
+const BOUGHT = { purchaseMethods: 'SUPPLIER_DIRECT_PROCUREMENT', supplierId: 'supplier_1' }
 const line = (quantity: number) => ({ id: '', materialId: 'assistCategory_1_5', quantity, remark: '' })
-const save = async (quantity: number, id = '') =>
+const save = async (quantity: number, id = '', way: object = BOUGHT) =>
   (
     await client.post('/picking/order/save', {
       id,
       projectId: SITE,
       pickingCart: false,
-      pickingOrderMaterials: [line(quantity)],
+      pickingOrderMaterials: [{ ...line(quantity), ...way }],
     })
   ).data as string
 const detail = async (id: string) => (await client.get('/picking/order/info', { id })).data
@@ -50,8 +52,10 @@ it('counts an order against the budget once it is placed, and one that nobody ha
 
 it('places what was sent back as soon as its new approval has passed', async () => {
   const before = await left()
-  const id = await save(3)
-  const info = { processDefinitionId: 'PROJECT_MATERIAL_EXCESS:2', nextActivityUserList: [], comment: '' }
+  const id = await save(3, '', {})
+  const { customerId } = (await client.get('/projectInfo/info', { id: SITE })).data
+  const info = await client.startInfo('PROJECT_MATERIAL_EXCESS:2', customerId)
+  expect((await start(id)).status).toBe(false)
   await start(id, info)
   const { status, processInstanceId } = await detail(id)
   expect(status).toBe(100)
@@ -65,6 +69,19 @@ it('places what was sent back as soon as its new approval has passed', async () 
   expect(again).not.toBe(processInstanceId)
   await client.post('/api/workflow/agree', { processInstanceId: again, comments: '' })
   expect((await detail(id)).status).toBe(200)
+})
+
+it('takes an order that is changed away from its approvers until it is placed anew', async () => {
+  const id = await save(3, '', {})
+  const { customerId } = (await client.get('/projectInfo/info', { id: SITE })).data
+  const info = await client.startInfo('PROJECT_MATERIAL:2', customerId)
+  await start(id, info)
+  const { processInstanceId } = await detail(id)
+  await save(4, id, {})
+  expect(await detail(id)).toMatchObject({ status: 0, processInstanceId: '' })
+  expect((await client.post('/api/workflow/agree', { processInstanceId, comments: '' })).status).toBe(false)
+  await start(id, info)
+  expect((await detail(id)).status).toBe(100)
 })
 
 it('finds orders by state, day and what is on them', async () => {

@@ -1,11 +1,12 @@
 import type {
   AuditStatus,
   AuditType,
+  NextActivityUser,
   ProcessInstanceComment,
   ProcessStartInfo,
   WorkflowDecision,
 } from '../src/api/approval.ts'
-import { auditTypeLabel, holders, processSteps } from './data/auditTypes.ts'
+import { auditTypeLabel, holders, processDefinitions, processSteps } from './data/auditTypes.ts'
 import { messages } from './data/messages.ts'
 import { staff, type Staff } from './data/staff.ts'
 import { collection, type Database } from './database.ts'
@@ -50,18 +51,21 @@ interface Opinion extends Pick<WorkflowDecision, 'comments' | 'attachmentCmdList
   at: number
 }
 
-type Follow = (db: Database, businessKey: string, auditStatus: AuditStatus, formData: Record<string, unknown>) => void
+/** How documents of a kind go along with their approvals. */
+interface Follower {
+  /** What the data that an approver has changed make of the document; refuses what can't be. */
+  correct: (db: Database, user: Staff, businessKey: string, formData: Record<string, unknown>) => object | undefined
+  /** Called when a process moves: the document takes over its state and those changes. */
+  follow: (db: Database, businessKey: string, auditStatus: AuditStatus, changes?: object) => void
+}
 
-const followers = new Map<AuditType, Follow>()
+const followers = new Map<AuditType, Follower>()
 const seeds = new Set<(db: Database) => unknown>()
 const seeded = new WeakSet<Database>()
 const started = collection('processes', () => [] as Process[])
 
-/**
- * Called when a process of that kind moves: the document takes over its state and the data that the approver changed.
- */
-export function onDecided(auditType: AuditType, follow: Follow) {
-  followers.set(auditType, follow)
+export function onDecided(auditType: AuditType, follower: Follower) {
+  followers.set(auditType, follower)
 }
 
 /**
@@ -83,6 +87,10 @@ export function processes(db: Database) {
 
 /** The task that the process waits for. */
 export const waitingTask = ({ tasks }: Process) => tasks.find((task) => !task.decidedAt)
+
+/** Whether somebody is to decide in a process next. */
+export const waitsFor = (db: Database, processInstanceId: string, { id }: Staff) =>
+  processes(db).some((process) => process.id === processInstanceId && waitingTask(process)?.userIds.includes(id))
 
 function addTask(process: Process, activityId: string, userIds: string[], createdAt: number) {
   const id = `${process.id}${String(process.tasks.length + 1).padStart(2, '0')}`
@@ -173,15 +181,35 @@ function notify(db: Database, process: Process, at = Date.now()) {
   }
 }
 
-/** Starts the approval that travelled with a save request. Answers '' when startInfo is null: none applies, the document counts as passed. */
+/** Whether those who are to decide next are people who can. */
+function areApprovers(steps: NextActivityUser[], named: NextActivityUser[]) {
+  const isKnown = ({ nextActivityId, userList = [] }: NextActivityUser) => {
+    const people = steps.find((step) => step.nextActivityId === nextActivityId)?.userList ?? []
+    return userList.length > 0 && userList.every(({ id }) => people.some((person) => person.id === id))
+  }
+  return named.length > 0 && named.every(isKnown)
+}
+
+/**
+ * Starts the approval that travelled with a save request, as one of those kinds, and answers its id: '' when none
+ * applies, and the document counts as passed. The process names its people where the request leaves them out.
+ */
 export function startProcess(
   db: Database,
   user: Staff,
-  document: Document,
+  document: Omit<Document, 'auditType'>,
+  auditTypes: AuditType[],
   startInfo: ProcessStartInfo | null | undefined,
-): string /* processInstanceId */ {
-  if (!startInfo) return ''
-  const process = begin(db, db.newId(), user, document, startInfo, Date.now())
+) {
+  const isOpen = (auditType: AuditType) => processDefinitions(db, auditType).length > 0
+  if (!startInfo && !auditTypes.some(isOpen)) return ''
+  if (!startInfo) throw new Refusal('该单据需要审核，请选择审核流程后提交')
+  const { processDefinitionId, nextActivityUserList: named } = startInfo
+  const auditType = auditTypes.find((type) => processDefinitionId?.startsWith(`${type}:`))
+  const steps = auditType && processSteps(db, processDefinitionId, document.customerId)
+  if (!steps) throw new Refusal('审核流程已变更，请重新提交')
+  if (named && !areApprovers(steps, named)) throw new Refusal('下一步审核人已变更，请重新提交')
+  const process = begin(db, db.newId(), user, { ...document, auditType }, startInfo, Date.now())
   notify(db, process)
   return process.id
 }
@@ -211,8 +239,26 @@ function formDataOf(process: Process, formDataJson?: string | null): Record<stri
   return process.auditType === 'PROJECT_BROADCAST' && status !== undefined ? { ...formData, status } : formData
 }
 
-const follow = (db: Database, { auditType, businessKey, state }: Process, formData = {}) =>
-  followers.get(auditType)?.(db, businessKey, state, formData)
+const follow = (db: Database, { auditType, businessKey, state }: Process, changes?: object) =>
+  followers.get(auditType)?.follow(db, businessKey, state, changes)
+
+/** What an approver has corrected. Wrong corrections can't pass; whoever refuses the document leaves it without them. */
+function correctionsOf(
+  db: Database,
+  user: Staff,
+  process: Process,
+  { formDataJson }: WorkflowDecision,
+  agrees: boolean,
+) {
+  const { auditType, businessKey } = process
+  const formData = formDataOf(process, formDataJson)
+  if (!Object.keys(formData).length) return
+  try {
+    return followers.get(auditType)?.correct(db, user, businessKey, formData)
+  } catch (error) {
+    if (agrees || !(error instanceof Refusal)) throw error
+  }
+}
 
 /** An approver's decision; for a returned document, its initiator's to submit it again. */
 export function decideTask(db: Database, user: Staff, decision: WorkflowDecision, agrees: boolean) {
@@ -221,9 +267,9 @@ export function decideTask(db: Database, user: Staff, decision: WorkflowDecision
   if (!task || (decision.taskId && task.id !== decision.taskId)) throw new Refusal('该任务已处理，请刷新后查看')
   if (!task.userIds.includes(user.id)) throw new Refusal('您不是当前审核人')
   if (!agrees && task.activityId === ROOT) throw new Refusal('请重新编辑后提交')
-  const formData = formDataOf(process, decision.formDataJson)
+  const corrections = correctionsOf(db, user, process, decision, agrees)
   decide(db, process, user, { ...decision, agrees, at: Date.now() })
-  follow(db, process, formData)
+  follow(db, process, corrections)
   notify(db, process)
 }
 

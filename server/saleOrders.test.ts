@@ -34,11 +34,6 @@ const formOf = (rows: Row[]) => ({
   customerId,
   saleOrderMaterialList: rows.map((row) => ({ ...row, customerMaterialId: row.id })),
 })
-const startInfo = async (auditType: string) => {
-  const query = { auditType, customerId }
-  const { data } = await client.get('/workflowAuditConfig/getWorkflowAuditConfigByCustomerId', query)
-  return { processDefinitionId: data.processDefinitionId, nextActivityUserList: [], comment: '' }
-}
 
 it('tells the same excess before an order, to its approver and afterwards', async () => {
   const open = (await orderable()).find(({ orderId }) => !orderId)!
@@ -48,8 +43,12 @@ it('tells the same excess before an order, to its approver and afterwards', asyn
   expect(excess).toMatchObject({ excessQuantity: 1.5, categoryName: row.materialCategory, orderedQuantity: 0 })
   expect(excess.excessAmount).toBeCloseTo(1.5 * row.costPrice, 2)
 
-  const form = { ...formOf([row]), processStartInfo: await startInfo('SALE_ORDER_EXCESS') }
-  const { data: id } = await client.post('/saleOrder/createPlaceOrder', form)
+  const place = async (processDefinitionId: string) => {
+    const processStartInfo = await client.startInfo(processDefinitionId, customerId)
+    return client.post('/saleOrder/createPlaceOrder', { ...formOf([row]), processStartInfo })
+  }
+  expect((await place('SALE_ORDER:1')).status).toBe(false)
+  const { data: id } = await place('SALE_ORDER_EXCESS:1')
   const order = await detail(id)
   expect(order).toMatchObject({
     status: 100,
@@ -61,7 +60,7 @@ it('tells the same excess before an order, to its approver and afterwards', asyn
   expect(after.overAmount - before.overAmount).toBeCloseTo(row.materialQty * row.costPrice, 2)
 
   expect((await orderable()).find((entry) => entry.id === row.id)).toMatchObject({ orderId: id, orderStatus: 100 })
-  expect((await client.post('/saleOrder/createPlaceOrder', form)).message).toContain('已下单')
+  expect((await place('SALE_ORDER_EXCESS:1')).message).toContain('已下单')
 })
 
 it('keeps an order until it is placed, and lets what was cancelled be ordered again', async () => {

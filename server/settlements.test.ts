@@ -39,7 +39,7 @@ it('tells the same money on a site in its budget, its settlement, its final acco
     expect(told, site.projectName).toEqual({
       due: site.settlementMoney,
       work: addAmounts([site.packageMoney, site.modifyMoney]),
-      fines: site.ticketMoney,
+      fines: await listed('/violationTicket/selectInfoPage', 'price', { auditStatusList: ['auto_pass', 'pass'] }),
       materials: site.materialMoney,
       asked: await listed('/reqfund/queryListByUserType', 'requestMoney', {
         ...asked,

@@ -12,7 +12,11 @@ it('asks the owner to sign again when what he signed has changed', async () => {
   )
   const signed = pages.flatMap(({ data }) => data.records).filter((record) => record.signaturePicture)
   const save = async (record: AcceptanceRecord, changes: Partial<AcceptanceRecord> = {}) => {
-    expect(await client.post('/check/update', { ...record, ...changes })).toMatchObject({ status: true })
+    const { customerId } = (await client.get('/projectInfo/info', { id: record.projectId })).data
+    const processStartInfo = await client.startInfo('PROJECT_CHECK:1', customerId)
+    expect(await client.post('/check/update', { ...record, ...changes, processStartInfo })).toMatchObject({
+      status: true,
+    })
     return (await client.get('/check/detail', { id: record.id })).data.signaturePicture
   }
 

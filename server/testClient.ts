@@ -33,6 +33,13 @@ export class TestClient {
     return (await this.service.request(`/service${path}`, { method: 'POST', headers, body })).json()
   }
 
+  /** What starts an approval: its process, with everybody who can decide its steps. */
+  async startInfo(processDefinitionId: string, customerId = '') {
+    const query = { processDefinitionId, customerId }
+    const { data: nextActivityUserList } = await this.get('/api/workflow/nextActivityUser', query)
+    return { processDefinitionId, nextActivityUserList, comment: '' }
+  }
+
   async logIn(phone: string) {
     let reply = await this.post('/auth/login', { authType: 'PhonePassword', phone, password: PASSWORD })
     if (reply.code === '500005') {

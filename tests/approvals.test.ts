@@ -48,6 +48,45 @@ test('an approver corrects a document and decides it once', async ({ page, phone
   await expect(phone.top.getByText('系统管理员（同意）')).toBeVisible()
 })
 
+test('what an approver has emptied can’t pass, but it can be refused', async ({ page, phone }) => {
+  await phone.signIn(MANAGER)
+  const decide = phone.top.getByRole('button', { name: '立即审核' })
+  const cases = [
+    ['合同审核', '合同金额', '请输入合同金额'],
+    ['项目变更', '变更金额', '请输入合同金额'],
+    ['收退款', '收款金额', '请输入收款金额'],
+    ['项目请款', '请款金额', '请输入金额'],
+    ['延期申请', '延期天数', '请输入延期天数'],
+  ] as const
+  for (const [auditType, field, said] of cases) {
+    const { id } = await phone.taskOf(MANAGER, { auditType })
+    await phone.open(`/pages-flow/details?id=${id}`)
+    await phone.top.getByLabel(field).fill('')
+    await decide.click()
+    await expect(page.getByText(said, { exact: true }), auditType).toBeVisible()
+    await expect(phone.top.getByLabel(field)).toBeInViewport()
+  }
+
+  const { id, processInstanceId } = await phone.taskOf(MANAGER, { auditType: '合同审核' })
+  await phone.open(`/pages-flow/details?id=${id}`)
+  await phone.top.getByRole('button', { name: '清空收款计划' }).click()
+  await decide.click()
+  await expect(page.getByText('请输入收款计划')).toBeVisible()
+  await phone.top.getByRole('button', { name: '不通过' }).click()
+  await expect(phone.top.getByRole('button', { name: '通过', exact: true })).toHaveCount(0)
+  await phone.top.getByPlaceholder('请输入审批意见').fill('缺少收款计划')
+  await phone.top.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('操作成功')).toBeVisible()
+  // Back with its initiator as it was.
+  const manager = await phone.as(MANAGER)
+  const { processStatus, businessKey } = await manager.get(
+    `/workflowProcessInstance/infoByProcessInstanceId?processInstanceId=${processInstanceId}`,
+  )
+  expect(processStatus).toBe('审核不通过')
+  const contract = await manager.get(`/customer/contract/info?id=${businessKey}`)
+  expect(contract.planList).not.toHaveLength(0)
+})
+
 test('nothing is decided before the document has loaded, and no page of the list is skipped', async ({
   page,
   phone,

@@ -51,7 +51,7 @@ test('the opened lead is handed on together with others, to a guide and a store 
   await phone.top.getByRole('checkbox', { name: '萧山金城路店' }).click()
   await phone.top.getByRole('button', { name: /^确定/ }).click()
   await phone.top.getByRole('button', { name: '确认修改' }).click()
-  await expect(page.getByText('请选择新归属导购')).toBeVisible()
+  await expect(page.getByText('请选择新归属导购', { exact: true })).toBeVisible()
 
   await phone.top.getByText('新归属导购').click()
   await phone.top.getByRole('button', { name: '搜索' }).click()

@@ -1,5 +1,5 @@
 import { projects } from '../data/customers.ts'
-import { businessRules, parameters, switches, whitelists } from '../data/settings.ts'
+import { businessRules, isSwitchedOn, parameters, switches, whitelists } from '../data/settings.ts'
 import { passes } from '../filters.ts'
 import type { Service } from '../service.ts'
 
@@ -13,9 +13,10 @@ export function settingsArea(rest: Service) {
   rest.post('/tenantParam/getValue', ({ input }) => parameters.find(({ type }) => type === input.type))
 
   rest.get('/tenant/switch/config/list', () => switches)
-  const switchOf = (switchType?: string) => switches.find((entry) => entry.switchType === switchType)
-  rest.get('/tenant/switch/config/getBySwitchType', ({ input }) => switchOf(input.switchType))
-  rest.get('/tenant/switch/config/enabled', ({ input }) => switchOf(input.switchType)?.enabled === 1)
+  rest.get('/tenant/switch/config/getBySwitchType', ({ input }) =>
+    switches.find(({ switchType }) => switchType === input.switchType),
+  )
+  rest.get('/tenant/switch/config/enabled', ({ input }) => isSwitchedOn(input.switchType))
   rest.post('/projectInfo/checkOperationPermission', ({ input, db }) => {
     const project = projects(db).find(({ id, customerId }) => id === input.projectId || customerId === input.customerId)
     const allowed = !project?.completionStatus

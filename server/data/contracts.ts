@@ -37,17 +37,18 @@ export interface Contract extends CustomerContract {
   createTime: number
 }
 
-const PLANNED = ['contract_package', 'contract_decoration']
+/** Furniture and changes are paid at once. */
+export const isPlanned = ({ contractType, contractChangeType }: Contract) =>
+  ['contract_package', 'contract_decoration'].includes(contractType) && !contractChangeType
 
 /** What follows from the amounts: what the customer owes, and when. */
 export function settleContract(contract: Contract) {
-  const { contractType, contractChangeType, discountAmount, planList } = contract
+  const { contractChangeType, discountAmount, planList } = contract
   // Whoever leaves something out types how much it costs, not a negative amount.
   const changed = Math.abs(Number(contract.contractAmount))
   if (contractChangeType) contract.contractAmount = contractChangeType === 'reduce' ? -changed : changed
   contract.receivableAmount = amountOf(contract.contractAmount).minus(amountOf(discountAmount)).toNumber()
-  const isPlanned = PLANNED.includes(contractType) && !contractChangeType && planList
-  contract.planList = isPlanned ? withPlanAmounts({ ...contract, planList }) : undefined
+  contract.planList = isPlanned(contract) && planList ? withPlanAmounts({ ...contract, planList }) : undefined
   return contract
 }
 

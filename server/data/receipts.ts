@@ -20,7 +20,7 @@ export interface Receipt extends CustomerReceipt {
   creatorId: string
 }
 
-const REFUND = 'receipt_type_tkd'
+export const REFUND = 'receipt_type_tkd'
 
 /** What payments are booked as: for the building itself and for furniture, each by its contract and by later changes. */
 export const SUBJECTS = {
@@ -145,6 +145,34 @@ export const paidFor = (db: Database, customer: string | undefined, subjects = O
       customerId === customer && subjects.includes(receiptItem) ? amount : [],
     ),
   )
+
+/** What a customer owes for changes of the contract; less than nothing where they have made it smaller. */
+export const owedForChanges = (db: Database, customer: string | undefined) =>
+  addAmounts(
+    contracts(db)
+      .filter((contract) => contract.customerId === customer && contract.dataType === 'contract_change')
+      .filter(isAgreed)
+      .map(({ receivableAmount }) => receivableAmount),
+  )
+
+/**
+ * How much of what a customer has paid for a subject can still go back, apart from one refund: others count as soon as
+ * they are submitted.
+ */
+export function refundable(db: Database, customer: string | undefined, subject: string, exceptId?: string) {
+  const submitted = receipts(db).filter(
+    ({ id, customerId, receiptType, receiptItem, auditStatus }) =>
+      id !== exceptId &&
+      customerId === customer &&
+      receiptItem === subject &&
+      receiptType === REFUND &&
+      auditStatus === 'auditing',
+  )
+  // What a change leaves out was paid with the contract itself.
+  const leftOut = subject === SUBJECTS.buildingChange ? Math.min(owedForChanges(db, customer), 0) : 0
+  const onTheirWay = addAmounts(submitted.map(({ receiptAmount }) => receiptAmount))
+  return Math.max(addAmounts([paidFor(db, customer, [subject]), -leftOut, -onTheirWay]), 0)
+}
 
 /** The contract about the building itself. */
 export const buildingContract = (db: Database, customer: string | undefined) =>

@@ -69,6 +69,9 @@ export const switches = [
   })),
 ]
 
+export const isSwitchedOn = (switchType?: string) =>
+  switches.find((entry) => entry.switchType === switchType)?.enabled === 1
+
 /** Features that only some companies have; these have them. */
 export const whitelists = ['CUTTING_STATUS', 'CAMERA_OFFLINE', 'SUPPLEMENT_PRICE', 'PROJECT_COMPLETED']
 

@@ -1,5 +1,6 @@
 import type { ProjectEvaluation, ProjectEvaluationForm } from '../../src/api/project.ts'
-import type { AcceptanceForm, AcceptanceRecord } from '../../src/api/siteRecord.ts'
+import type { AcceptanceCheckItem, AcceptanceForm, AcceptanceRecord } from '../../src/api/siteRecord.ts'
+import { check } from '../checks.ts'
 import { checkTemplates } from '../data/checkTemplates.ts'
 import { projects } from '../data/customers.ts'
 import { findTask, finishTask, type PlanTask } from '../data/plan.ts'
@@ -10,6 +11,7 @@ import { Refusal, type Service } from '../service.ts'
 import { photos, signedAt, taskOccasions, write } from './seed.ts'
 
 const ACCEPTANCE = 3
+const UNANSWERED = -1
 
 /** The points of an acceptance, nearly all of them passed. */
 const checkItems = (random: Random, task: PlanTask) =>
@@ -97,6 +99,7 @@ export function acceptanceArea(rest: Service) {
   serveDocuments(rest, {
     auditType: 'PROJECT_CHECK',
     records: acceptances,
+    changedWhen: ['pass', 'auto_pass'],
     paths: {
       page: '/check/page',
       detail: 'GET /check/detail',
@@ -105,8 +108,17 @@ export function acceptanceArea(rest: Service) {
     },
     toRecord({ taskId, allPic, description, visible, status, ...form }: AcceptanceForm, { db, known }) {
       const task = findTask(db, taskId)
-      if (!task && status) throw new Refusal('请选择验收节点')
       const checkItems = (form.checkItems ?? []).map((item, index) => ({ ...item, id: item.id || `${taskId}${index}` }))
+      const needed = checkItems.filter(({ requiredItems, notIncluded }) => requiredItems && !notIncluded)
+      const isShown = ({ mustUpload, checkAttachmentList }: AcceptanceCheckItem) =>
+        !mustUpload || !!checkAttachmentList?.length
+      if (status) {
+        check([
+          [task, '请选择验收节点'],
+          [needed.every(({ result }) => result !== UNANSWERED), '请选择验收状态'],
+          [needed.every(isShown), '请上传验收图片/视频'],
+        ])
+      }
       // A signature stands for what its owner has read; he is asked for a new one.
       const isSigned = status && known && reportOf(known) === reportOf({ taskId, description, checkItems })
       return {

@@ -43,6 +43,8 @@ export function broadcastArea(rest: Service) {
   serveDocuments(rest, {
     auditType: 'PROJECT_BROADCAST',
     records: broadcasts,
+    isCorrected: true,
+    changedWhen: ['pass', 'auto_pass'],
     paths: {
       page: '/broadcast/page',
       detail: 'GET /broadcast/detail',

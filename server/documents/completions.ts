@@ -1,4 +1,5 @@
 import type { ProjectCompletion } from '../../src/api/project.ts'
+import { check } from '../checks.ts'
 import { customers, projects } from '../data/customers.ts'
 import { BUILDING, FINISHED } from '../data/projects.ts'
 import { collection } from '../database.ts'
@@ -6,6 +7,7 @@ import { serveDocuments, type StoredDocument } from '../documents.ts'
 import type { Service } from '../service.ts'
 import { write } from './seed.ts'
 
+const REMARK_LENGTH = 300
 /** From so much of the building time on, a site may be reported as done. */
 const ALMOST = 0.85
 const report = { name: '竣工验收单.pdf', suffix: '.pdf', path: 'VELK/files/sample.pdf' }
@@ -49,9 +51,10 @@ export function completionArea(rest: Service) {
       detail: 'GET /project/completed/info',
       save: ['/projectInfo/completed', '/project/completed/update'],
     },
-    toRecord: ({ completedDt, remark, attachmentList }: ProjectCompletion) => ({ completedDt, remark, attachmentList }),
-    // The approvers can't change it; its date comes back in words.
-    correct: () => ({}),
+    toRecord({ completedDt, remark, attachmentList }: ProjectCompletion) {
+      check([[(remark ?? '').length <= REMARK_LENGTH, `备注不能超过${REMARK_LENGTH}字符`]])
+      return { completedDt, remark, attachmentList }
+    },
     onPass({ projectId, customerId }, db) {
       const site = projects(db).find(({ id }) => id === projectId)!
       const customer = customers(db).find(({ id }) => id === customerId)!

@@ -3,7 +3,8 @@ import { addAmounts } from '../../src/core/money.ts'
 import type { PaidInParts } from '../../src/core/receiptPlan.ts'
 import { maskPhone } from '../areas/customers.ts'
 import { storeFiles, withDeletableFiles } from '../attachments.ts'
-import { contractAuditType, contracts, isOwed, settleContract, type Contract } from '../data/contracts.ts'
+import { check, isAmount } from '../checks.ts'
+import { contractAuditType, contracts, isOwed, isPlanned, settleContract, type Contract } from '../data/contracts.ts'
 import { customers } from '../data/customers.ts'
 import { receiptPlanConfig, withPlanAmounts } from '../data/receiptPlans.ts'
 import { paidFor } from '../data/receipts.ts'
@@ -41,6 +42,19 @@ function summaryOf(signed: Contract[]) {
   }
 }
 
+/** What is paid in instalments has a plan, in which there is something to pay each time. */
+function checkPlan(db: Database, { planGroupId, planList, customerContractElectronic }: Contract) {
+  const isChosen = planGroupId && planList?.length
+  check([
+    // One that was signed online is paid as it says.
+    [isChosen || customerContractElectronic || !receiptPlanConfig(db).isOpenPlan, '请选择收款计划'],
+    [
+      !planList?.some(({ planAmount }) => Number(planAmount) < 0),
+      '当前收款计划有分期金额小于0，请修改合同金额或选择其他收款计划',
+    ],
+  ])
+}
+
 /** With what is known of the customer, and of what has been paid. */
 function withCustomer(contract: Contract, db: Database) {
   const { customerId, receivableAmount } = contract
@@ -57,19 +71,30 @@ export function contractArea(rest: Service) {
   withDeletableFiles(contracts)
   serveDocuments(rest, {
     auditType: ['CONTRACT', 'PROJECT_MODIFY'],
+    approvals: (contract) => [contractAuditType(contract)],
     records: contracts,
+    isCorrected: true,
     paths: { detail: 'GET /customer/contract/info', save: ['/customer/contract/save', '/customer/contract/update'] },
     toRecord(form: ContractRequest, { db, user, known }) {
       const { contractType, contractAmount, contractChangeType } = form
-      if (!contractType || !contractAmount) throw new Refusal('请填写合同类型和合同金额')
-      return {
+      const isChange = !!(contractChangeType || known?.contractChangeType)
+      // Whoever leaves something out may type a negative amount.
+      const amount = isChange ? String(contractAmount).replace('-', '') : contractAmount
+      check([
+        [!isChange || contractChangeType, '请选择变更类型'],
+        [contractType, '请选择合同类型'],
+        [isAmount(amount) && Number(amount), isChange ? '请输入正确的变更金额' : '请输入正确的合同金额'],
+        [isAmount(form.discountAmount || 0), '请输入正确的优惠金额'],
+        [Number(form.discountAmount || 0) < Number(amount), '优惠金额必须小于合同金额'],
+      ])
+      const contract = settleContract({
+        ...(known as Contract),
         creatorUser: known?.creatorUser ?? { avatar: user.avatar, position: user.position },
         contractNo: known?.contractNo ?? `HT${db.newId()}`,
-        dataType: contractChangeType ? ('contract_change' as const) : ('contract_common' as const),
-        contractType,
+        dataType: isChange ? 'contract_change' : 'contract_common',
+        contractType: contractType!,
         contractChangeType,
-        // What is taken out of a contract lowers its total, however it was written.
-        contractAmount: contractChangeType === 'reduce' ? -Math.abs(Number(contractAmount)) : contractAmount,
+        contractAmount: contractAmount!,
         discountAmount: form.discountAmount,
         contractDeliverDt: form.contractDeliverDt,
         contractBrandCategorys: form.contractBrandCategorys,
@@ -80,11 +105,11 @@ export function contractArea(rest: Service) {
         planGroupId: form.planGroupId,
         mode: form.mode,
         planList: form.planList,
-      }
+      })
+      if (isPlanned(contract)) checkPlan(db, contract)
+      return contract
     },
     show: withCustomer,
-    correct: (corrections, contract) => settleContract({ ...contract, ...corrections }),
-    onSubmit: settleContract,
     onPass: (contract) => void (contract.startSignature = !!contract.contractChangeType),
   })
 

@@ -12,8 +12,11 @@ const HOUR_MS = 3_600_000
 
 interface StoredDispatch extends StoredDocument, Pick<ProjectMemberReview, 'detailsList'> {
   piTape: boolean
-  /** Whom its approver has sent. */
-  designerList?: ProjectMemberReview['detailsList']
+}
+
+interface Designers extends Pick<StoredDispatch, 'detailsList'> {
+  /** Whom its approver sends. */
+  designerList?: StoredDispatch['detailsList']
 }
 
 const dispatches = collection('dispatches', (db, random): StoredDispatch[] => {
@@ -55,13 +58,19 @@ export function dispatchArea(rest: Service) {
   const { save } = serveDocuments(rest, {
     auditType: 'PROJECT_MEMBER_REVIEW',
     records: dispatches,
+    isCorrected: true,
+    isSavedByApprovers: true,
     paths: { detail: 'GET /project/member/review/info', save: ['/project/member/review/update'] },
-    toRecord: ({ detailsList }: Pick<StoredDispatch, 'detailsList'>, { db }) => ({
-      piTape: true,
-      detailsList: detailsList?.map((designer) => ({ ...designer, id: designer.id ?? db.newId() })),
-    }),
-    onPass({ customerId = '', projectId = '', detailsList = [], designerList = detailsList }, db) {
-      for (const { userId = '' } of designerList) joinTeam(db, { customerId, projectId }, 'DESIGNER', userId)
+    toRecord({ detailsList, designerList = detailsList }: Designers, { db }) {
+      // Whoever starts it may leave them to its approver.
+      if (designerList !== detailsList && !designerList?.length) throw new Refusal('请选择设计师')
+      return {
+        piTape: true,
+        detailsList: designerList?.map((designer) => ({ ...designer, id: designer.id ?? db.newId() })),
+      }
+    },
+    onPass({ customerId = '', projectId = '', detailsList = [] }, db) {
+      for (const { userId = '' } of detailsList) joinTeam(db, { customerId, projectId }, 'DESIGNER', userId)
       const customer = customers(db).find(({ id }) => id === customerId)
       if (customer?.serviceNode === 'n_weipaichi') customer.serviceNode = 'n_liangchi'
     },

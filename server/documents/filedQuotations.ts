@@ -1,5 +1,6 @@
 import type { CustomerQuotation } from '../../src/api/quotation.ts'
 import { storeFiles } from '../attachments.ts'
+import { check, isAmount } from '../checks.ts'
 import { customers } from '../data/customers.ts'
 import { quotations } from '../data/quotations.ts'
 import { collection } from '../database.ts'
@@ -56,13 +57,15 @@ export function filedQuotationArea(rest: Service) {
   serveDocuments(rest, {
     auditType: 'QUOTATION_SUBMISSION_REVIEW',
     records: filedQuotations,
+    changedWhen: ['auto_pass'],
     paths: {
       detail: 'GET /customer/quotation/info',
       save: ['/customer/quotation/save', '/customer/quotation/update'],
       remove: 'GET /customer/quotation/delete',
     },
     toRecord(form: StoredQuotation, { db }) {
-      if (form.quotationAmount === 0) throw new Refusal('报价金额必须大于0')
+      const amount = form.quotationAmount ?? ''
+      check([[amount === '' || (isAmount(amount) && Number(amount)), '报价金额必须大于0']])
       return {
         type: form.type,
         quotationAmount: form.quotationAmount,

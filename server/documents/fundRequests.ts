@@ -1,5 +1,6 @@
 import type { Reqfund, ReqfundDetail, ReqfundRemit, ReqfundStatus } from '../../src/api/reqfund.ts'
 import { addAmounts } from '../../src/core/money.ts'
+import { check, isAmount } from '../checks.ts'
 import { holders } from '../data/auditTypes.ts'
 import { budgetOf, budgets, expenses, MAIN_MATERIAL, periodOfStage, requestPlan } from '../data/costControl.ts'
 import { projects } from '../data/customers.ts'
@@ -96,6 +97,10 @@ export const fundRequests = collection('fundRequests', (db, random): StoredReque
 const descOf = (enumeration: string, field: 'name' | 'value', value: unknown) =>
   enumerations[enumeration]!.find((entry) => String(entry[field]) === String(value))?.desc
 
+const WAGES = [1, 6]
+const MATERIALS = [4, MAIN_MATERIAL]
+/** Requests of these types say how the workers are paid. */
+const SETTLED_TYPES = [...WAGES, 4]
 /** Main materials are the company's own affair. */
 export const isPaidBySite = (type: number) => type !== MAIN_MATERIAL
 /** What project managers ask for themselves, besides wages and materials. */
@@ -216,23 +221,29 @@ export function fundRequestArea(rest: Service) {
   serveDocuments(rest, {
     auditType: 'REQ_FUND',
     records: fundRequests,
-    paths: { detail: 'GET /reqfund/detail', save: ['/reqfund/save', '/reqfund/update'] },
+    isCorrected: true,
+    isVoidedFirst: true,
+    paths: { detail: 'GET /reqfund/detail', save: ['/reqfund/save', '/reqfund/update'], remove: '/reqfund/delete' },
     toRecord(form: Reqfund, { db, known }) {
-      if (known && known.auditStatus !== 'nopass') throw new Refusal('该请款单已不能修改，请刷新后查看')
-      const lines = form.reqfundDetailList ?? []
-      if (!lines.length || lines.some(({ userId }) => !userId)) throw new Refusal('请选择打款对象')
-      if (lines.some(({ requestMoney }) => !(Number(requestMoney) >= 0))) throw new Refusal('请款金额不正确')
-      const { settlementType, requestMoney, remark, schemeComprehensiveId, attachmentList, picAttachmentList } = form
+      const { settlementType, remark, schemeComprehensiveId, attachmentList, picAttachmentList } = form
+      const [type, lines] = [Number(form.type), form.reqfundDetailList ?? []]
+      check([
+        [type, '请选择请款类型'],
+        [!SETTLED_TYPES.includes(type) || settlementType, '请选择结算类型'],
+        [!WAGES.includes(type) || lines.every(({ workerType }) => workerType), '请选择工资类型'],
+        [!MATERIALS.includes(type) || lines.every(({ materialBaseDataId }) => materialBaseDataId), '请选择材料类别'],
+        // The number 0 stands for what was no amount; a typed "0" is one.
+        [lines.every(({ requestMoney }) => requestMoney && isAmount(requestMoney)), '请输入正确的请款金额'],
+        [lines.length && lines.every(({ userId }) => userId), '请选择打款对象'],
+      ])
       return {
         ...{ settlementType, remark, schemeComprehensiveId, attachmentList, picAttachmentList },
-        type: Number(form.type),
-        requestMoney: Number(requestMoney),
+        type,
+        requestMoney: addAmounts(lines.map(({ requestMoney }) => requestMoney)),
         reqfundDetailList: lines,
         involvedPeriod: form.involvedPeriod || (known?.involvedPeriod ?? openPeriods(db, form.customerId)[0]?.planNum),
       }
     },
-    // Forms hold the type as a text.
-    correct: ({ type, ...changed }, known) => ({ ...changed, type: Number(type ?? known.type) }),
     show: showWithSite,
   })
 
@@ -277,10 +288,5 @@ export function fundRequestArea(rest: Service) {
     request.cancelReason = input.cancelReason
     if (isPassed(request)) request.auditStatus = 'cancel'
     else cancelProcess(db, request.processInstanceId!)
-  })
-  rest.post('/reqfund/delete', ({ input, db }) => {
-    const request = find(db, input.id as string)
-    if (request.auditStatus !== 'cancel') throw new Refusal('请先作废该请款单')
-    fundRequests(db).splice(fundRequests(db).indexOf(request), 1)
   })
 }

@@ -1,8 +1,9 @@
 import type { InspectionForm } from '../../src/api/siteRecord.ts'
+import { check } from '../checks.ts'
 import { findTask, finishTask } from '../data/plan.ts'
 import { collection } from '../database.ts'
 import { serveDocuments } from '../documents.ts'
-import { Refusal, type Service } from '../service.ts'
+import type { Service } from '../service.ts'
 import { occasions, photos, write } from './seed.ts'
 
 /** The kind of task that an inspection finishes. */
@@ -32,6 +33,9 @@ export function inspectionArea(rest: Service) {
   serveDocuments(rest, {
     auditType: 'PROJECT_INSPECTION',
     records: inspections,
+    isCorrected: true,
+    changedWhen: ['pass', 'auto_pass'],
+    keepsApproval: true,
     paths: {
       page: '/inspection/selectInfoPage',
       detail: 'GET /inspection/info',
@@ -39,7 +43,10 @@ export function inspectionArea(rest: Service) {
       remove: '/inspection/delete',
     },
     toRecord(form: InspectionForm) {
-      if (!form.taskIdList?.length) throw new Refusal('请选择巡检节点')
+      check([
+        [form.taskIdList?.length, '请选择巡检节点'],
+        [form.durationInspection, '请选择工期检查'],
+      ])
       return {
         taskIdList: form.taskIdList,
         inspectionResult: form.inspectionResult,

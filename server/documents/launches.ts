@@ -1,5 +1,6 @@
 import type { UserSelectionRecord } from '../../src/api/approval.ts'
 import type { MemberGroup, ProjectCostInfo, ProjectInfo } from '../../src/api/project.ts'
+import { isAmount } from '../checks.ts'
 import { processDefinitions } from '../data/auditTypes.ts'
 import { customers, projects } from '../data/customers.ts'
 import { newProject, WAITING } from '../data/projects.ts'
@@ -82,11 +83,15 @@ export function launchArea(rest: Service) {
   serveDocuments(rest, {
     auditType: 'PROJECT',
     records: launches,
+    isCorrected: true,
     paths: { save: ['/projectInfo/save', '/projectInfo/audit/update'] },
     toRecord(form: StoredLaunch, { db, known }) {
       const isLaunched = [...projects(db), ...launches(db)].some(({ customerId }) => customerId === form.customerId)
       if (!known && isLaunched) throw new Refusal('该客户已发起过项目，请勿重复发起')
-      return { name: form.name, customerAddress: form.customerAddress, memberList: form.memberList }
+      const { constructionMode, packagePrice } = { ...known, ...form }
+      if (!isAmount(packagePrice ?? 0)) throw new Refusal('请输入正确的发包金额')
+      const { name, customerAddress, memberList } = form
+      return { name, customerAddress, memberList, constructionMode, packagePrice }
     },
     onSubmit: ({ customerId = '', memberList }, db) => assignTeam(db, { customerId, projectId: '' }, memberList),
     onPass(launch, db) {

@@ -1,10 +1,13 @@
+import type { AuditType } from '../../src/api/approval.ts'
 import type { OrderedMaterial } from '../../src/api/material.ts'
 import { addAmounts, amountOf } from '../../src/core/money.ts'
+import { processDefinitions } from '../data/auditTypes.ts'
 import { isAgreed } from '../data/contracts.ts'
 import { customers } from '../data/customers.ts'
 import { findMaterial, suppliers, type Material } from '../data/materials.ts'
 import type { Project } from '../data/projects.ts'
 import { regions } from '../data/regions.ts'
+import { isSwitchedOn } from '../data/settings.ts'
 import { teamMembers } from '../data/team.ts'
 import type { Database } from '../database.ts'
 import type { StoredDocument } from '../documents.ts'
@@ -55,6 +58,30 @@ export function orderStatus({ auditStatus, lines }: StoredDocument & { lines: Or
   const states = { auditing: 100, nopass: 101, cancel: -2, pass: placed, auto_pass: placed }
   return deliveryOf(lines) || (auditStatus ? states[auditStatus] : 0)
 }
+
+interface Placing {
+  usual: AuditType
+  /** For what goes beyond what was reckoned with. */
+  beyond: AuditType
+  /** The switch with which the company lets orders through that its suppliers deliver without its store. */
+  automatic: string
+}
+
+/** As what an order can be approved; none where the company lets it through. */
+export function approvalsOf(
+  db: Database,
+  { usual, beyond, automatic }: Placing,
+  lines: OrderLine[],
+  isBeyond: boolean,
+) {
+  if (isBeyond && processDefinitions(db, beyond).length) return [beyond]
+  const isBought = lines.every(({ purchaseMethods }) => purchaseMethods === 'SUPPLIER_DIRECT_PROCUREMENT')
+  return isBought && isSwitchedOn(automatic) ? [] : [usual, beyond]
+}
+
+/** An order that is changed leaves its approvers, and waits to be placed anew; one that has come back stays with them. */
+export const withdrawn = ({ auditStatus }: StoredDocument) =>
+  auditStatus === 'auditing' ? { isDraft: true, processInstanceId: '' } : {}
 
 export const priceOf = ({ quantity, price }: Pick<OrderLine, 'quantity' | 'price'>) =>
   amountOf(quantity).times(amountOf(price)).round(2).toNumber()

@@ -1,9 +1,10 @@
 import type { PenaltyForm } from '../../src/api/siteRecord.ts'
+import { check, isAmount } from '../checks.ts'
 import { materialCategories } from '../data/materialCategories.ts'
 import { teamMembers } from '../data/team.ts'
 import { collection } from '../database.ts'
 import { serveDocuments, type StoredDocument } from '../documents.ts'
-import { Refusal, type Service } from '../service.ts'
+import type { Service } from '../service.ts'
 import { occasions, photos, write } from './seed.ts'
 
 const OFFENCES = ['现场吸烟，违反安全规定。', '未戴安全帽进入工地。', '收工未清扫现场，材料堆放混乱。']
@@ -33,7 +34,11 @@ export function penaltyArea(rest: Service) {
     records: penalties,
     paths: { page: '/violationTicket/selectInfoPage', save: ['/violationTicket/save'] },
     toRecord({ nodeMaterial, price, content, attachments, receiverList }: PenaltyForm) {
-      if (!receiverList?.length) throw new Refusal('请选择罚单对象')
+      check([
+        [nodeMaterial, '请选择罚单节点'],
+        [isAmount(price), '请输入正确的罚单金额'],
+        [receiverList?.length, '请选择罚单对象'],
+      ])
       return { nodeMaterial, price, content, attachments, receiverList }
     },
     show: (ticket) => ({

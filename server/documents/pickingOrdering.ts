@@ -24,24 +24,33 @@ import {
   returnStatusOf,
   supplierReturnedStatusOf,
 } from './materialReturns.ts'
-import { deliveryOf, describeLine, offerOf, PART_SENT, priceOf, send, totalOf, type OrderLine } from './orderLines.ts'
+import {
+  approvalsOf,
+  deliveryOf,
+  describeLine,
+  offerOf,
+  PART_SENT,
+  priceOf,
+  send,
+  totalOf,
+  withdrawn,
+  type OrderLine,
+} from './orderLines.ts'
 import { costsWith } from './pickingCosts.ts'
 import { pickingOrders, statusOf, type StoredPickingOrder } from './pickingOrders.ts'
 import { sharesOf } from './splitOrders.ts'
 
 const [DRAFT, AUDITING, REFUSED, WITHDRAWN, PLACED] = [0, 100, 101, -1, 200]
-const EDITABLE = [DRAFT, AUDITING, REFUSED, WITHDRAWN]
+const PLACING = {
+  usual: 'PROJECT_MATERIAL',
+  beyond: 'PROJECT_MATERIAL_EXCESS',
+  automatic: 'SUPPLIER_DIRECT_PROCUREMENT_AUTOMATED_PICKING_ORDER',
+} as const
 const FROM_STORE = 'WAREHOUSE_DIRECT'
 
 function find(db: Database, id: string) {
   const order = pickingOrders(db).find((entry) => entry.id === id)
   if (!order) throw new Refusal('领料单不存在或已删除')
-  return order
-}
-
-function findEditable(db: Database, id: string) {
-  const order = find(db, id)
-  if (!EDITABLE.includes(statusOf(order))) throw new Refusal('该领料单已下料，不能修改')
   return order
 }
 
@@ -188,6 +197,7 @@ const usedPart = (line: ReturnType<typeof showLine>) => ({
 export function pickingOrderArea(rest: Service) {
   const { save } = serveDocuments(rest, {
     auditType: ['PROJECT_MATERIAL', 'PROJECT_MATERIAL_EXCESS'],
+    approvals: ({ lines, isBeyond }, db) => approvalsOf(db, PLACING, lines, isBeyond),
     records: pickingOrders,
     paths: { detail: 'GET /picking/order/info' },
     toRecord: ({ order }: { order: Partial<StoredPickingOrder> }) => order,
@@ -219,17 +229,18 @@ export function pickingOrderArea(rest: Service) {
 
   rest.post<PickingOrderForm>('/picking/order/save', ({ input, ...call }) => {
     const { id, projectId, pickingCart } = input
-    const known = id ? findEditable(call.db, id) : undefined
-    const order = { ...(!known && { isDraft: true, isBeyond: false }), ...toOrder(call.db, input, known) }
+    const known = id ? find(call.db, id) : undefined
+    const state = known ? withdrawn(known) : { isDraft: true, isBeyond: false }
+    const order = { ...state, ...toOrder(call.db, input, known) }
     const savedId = save({ ...call, input: { id, projectId, order } })
     // What a saved order holds waits in the cart no longer: nobody orders it a second time.
     const ordered = order.lines.map(({ materialId }) => materialId)
     if (pickingCart && !known) takeFromCart(call.db, projectId, ordered)
     return savedId
   })
-  rest.post<PickingOrderForm & { id: string }>('/picking/order/update', ({ input, db }) => {
-    const order = findEditable(db, input.id)
-    Object.assign(order, toOrder(db, input, order))
+  rest.post<PickingOrderForm & { id: string }>('/picking/order/update', ({ input, ...call }) => {
+    const known = find(call.db, input.id)
+    save({ ...call, input: { id: known.id, order: { ...withdrawn(known), ...toOrder(call.db, input, known) } } })
   })
 
   const isBeyond = (db: Database, { projectId = '', lines }: StoredPickingOrder) =>
@@ -239,12 +250,11 @@ export function pickingOrderArea(rest: Service) {
     '/picking/order/processstart',
     ({ input: { id, processStartInfo }, ...call }) => {
       const { db } = call
-      const order = findEditable(db, id)
+      const order = find(db, id)
       if (!projects(db).find((site) => site.id === order.projectId)!.cuttingStatus) {
         throw new Refusal('该工地已经禁止下料，如有疑问请联系管理员。')
       }
-      // It begins anew in an approval of its own.
-      if (order.processInstanceId) cancelProcess(db, order.processInstanceId)
+      // One that came back begins anew, in an approval of its own.
       const placed = { isDraft: false, isBeyond: isBeyond(db, order), placedAt: Date.now(), processInstanceId: '' }
       save({ ...call, input: { id, processStartInfo, order: placed } })
     },

@@ -1,9 +1,10 @@
 import type { PostponeForm } from '../../src/api/siteRecord.ts'
+import { check } from '../checks.ts'
 import { dictionaries } from '../data/dictionaries.ts'
 import { findTask, postpone } from '../data/plan.ts'
 import { collection, type Database } from '../database.ts'
 import { serveDocuments, type StoredDocument } from '../documents.ts'
-import { Refusal, type Service } from '../service.ts'
+import type { Service } from '../service.ts'
 import { occasions, photos, signedAt, write } from './seed.ts'
 
 interface StoredPostponement extends StoredDocument, Omit<PostponeForm, 'processStartInfo' | keyof StoredDocument> {
@@ -43,13 +44,20 @@ export function postponementArea(rest: Service) {
   serveDocuments(rest, {
     auditType: 'PROJECT_TASK_DELAY',
     records: postponements,
+    isCorrected: true,
     paths: {
       page: '/project/taskDelay/page',
       detail: '/project/taskDelay/detail',
       save: ['/project/taskDelay/save', '/project/taskDelay/update'],
     },
     toRecord(form: PostponeForm, { db }) {
-      if (!findTask(db, form.nodeId)) throw new Refusal('请选择延期节点任务')
+      check([
+        [findTask(db, form.nodeId), '请选择延期节点任务'],
+        [RULES[form.delayType - 1], '请选择延期规则'],
+        [/^0*[1-9]\d*$/.test(String(form.delayDay)), '延期天数必须是大于0的整数'],
+        [form.delayReason, '请选择延期原因'],
+        [form.content, '请输入延期说明'],
+      ])
       return {
         nodeId: form.nodeId,
         taskId: form.taskId,

@@ -6,6 +6,7 @@ import type {
 } from '../../src/api/purchaseOrder.ts'
 import { groupRows } from '../../src/core/groups.ts'
 import { addAmounts } from '../../src/core/money.ts'
+import { check, isAmount } from '../checks.ts'
 import { projects } from '../data/customers.ts'
 import { findMaterial, suppliers } from '../data/materials.ts'
 import { siteTasks } from '../data/plan.ts'
@@ -98,14 +99,6 @@ function showOrder({ lines, orderId, creator, createTime, ...order }: StoredPurc
   }
 }
 
-/** An approver may buy more or less, or at another price. */
-function correctLines(lines: OrderLine[], corrected: PurchaseOrderMaterial[] = []) {
-  return lines.map((line): OrderLine => {
-    const { quantity, purchaseUnitPrice } = corrected.find(({ id }) => id === line.id) ?? {}
-    return { ...line, quantity: Number(quantity ?? line.quantity), price: Number(purchaseUnitPrice ?? line.price) }
-  })
-}
-
 /** What each supplier is asked for, in documents of their own. */
 function partsOf({ id, createTime, lines }: Pick<StoredPurchaseOrder, 'id' | 'createTime' | 'lines'>, state?: string) {
   const bought = lines.filter(({ supplierId }) => supplierId)
@@ -148,7 +141,24 @@ function partArea(rest: Service) {
   )
 }
 
-function toLine(db: Database, line: PurchaseOrderForm['purchaseOrderMaterials'][number]): OrderLine {
+/** As it is written, and as its approvers correct it. */
+interface PurchaseForm extends Omit<PurchaseOrderForm, 'purchaseOrderMaterials'> {
+  purchaseOrderMaterials: (Omit<PurchaseOrderMaterial, 'id'> & { id: string | null })[]
+}
+
+/** An approver may buy more or less, or at another price, and also nothing of it or for nothing. */
+function correctLine(line: OrderLine, corrected: PurchaseForm['purchaseOrderMaterials'] = []): OrderLine {
+  const changed = corrected.find(({ id }) => id === line.id)
+  if (!changed) return line
+  const { quantity, purchaseUnitPrice } = changed
+  check([
+    [isAmount(quantity), '请填写采购数量'],
+    [isAmount(purchaseUnitPrice), '请填写采购单价'],
+  ])
+  return { ...line, quantity: Number(quantity), price: Number(purchaseUnitPrice) }
+}
+
+function toLine(db: Database, line: PurchaseForm['purchaseOrderMaterials'][number]): OrderLine {
   const { materialId = '', materialName = '', supplierId = '', remark = '' } = line
   const [quantity, price] = [Number(line.quantity), Number(line.purchaseUnitPrice)]
   if (!findMaterial(materialId)) throw new Refusal(`${materialName || '物料'}不存在`)
@@ -164,25 +174,26 @@ export function purchaseOrderArea(rest: Service) {
   const { save } = serveDocuments(rest, {
     auditType: 'PURCHASE',
     records: purchaseOrders,
+    isCorrected: true,
     paths: { detail: 'GET /purchase/order/info' },
-    toRecord: (form: PurchaseOrderForm, { db, known }): Partial<StoredPurchaseOrder> => ({
-      orderId: form.pickingOrderId,
-      isExtra: true,
-      purchaseOrderNo: known?.purchaseOrderNo ?? `CG${db.newId()}`,
-      receiverMode: 'PROJECT',
-      receiver: form.receiver,
-      receiverTel: form.receiverTel,
-      receiverRegion: form.receiverRegion,
-      receiverAddress: form.receiverAddress,
-      expectedDeliveryTime: form.expectedDeliveryTime,
-      remark: form.remark,
-      attachments: form.attachments,
-      lines: form.purchaseOrderMaterials.map((line) => toLine(db, line)),
-    }),
+    toRecord({ purchaseOrderMaterials, ...form }: PurchaseForm, { db, known }): Partial<StoredPurchaseOrder> {
+      if (known) return { lines: known.lines.map((line) => correctLine(line, purchaseOrderMaterials)) }
+      return {
+        orderId: form.pickingOrderId,
+        isExtra: true,
+        purchaseOrderNo: `CG${db.newId()}`,
+        receiverMode: 'PROJECT',
+        receiver: form.receiver,
+        receiverTel: form.receiverTel,
+        receiverRegion: form.receiverRegion,
+        receiverAddress: form.receiverAddress,
+        expectedDeliveryTime: form.expectedDeliveryTime,
+        remark: form.remark,
+        attachments: form.attachments,
+        lines: purchaseOrderMaterials.map((line) => toLine(db, line)),
+      }
+    },
     show: showOrder,
-    correct: ({ purchaseOrderMaterials }, { lines }) => ({
-      lines: correctLines(lines, purchaseOrderMaterials as PurchaseOrderMaterial[]),
-    }),
   })
   rest.post<PurchaseOrderForm>('/purchase/order/save', ({ input, ...call }) => {
     const order = pickingOrders(call.db).find(({ id }) => id === input.pickingOrderId)

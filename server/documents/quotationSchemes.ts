@@ -6,7 +6,6 @@ import { quotations } from '../data/quotations.ts'
 import { priced, roomSchemes } from '../data/quotationSchemes.ts'
 import { collection, type Database } from '../database.ts'
 import { serveDocuments, type StoredDocument } from '../documents.ts'
-import { cancelProcess } from '../processes.ts'
 import { Refusal, type Service } from '../service.ts'
 import { write } from './seed.ts'
 
@@ -101,7 +100,8 @@ export function quotationSchemeArea(rest: Service) {
     paths: {},
     toRecord: ({ schemeId }: { schemeId: string }, { db }) => {
       const { schemeName, quotationType, totalAmount } = priced(find(roomSchemes(db), schemeId))
-      return { id: schemeId, schemeName, quotationType, totalAmount }
+      // One that came back begins anew, in an approval of its own.
+      return { id: schemeId, schemeName, quotationType, totalAmount, processInstanceId: '' }
     },
     onPass({ id, customerId = '', schemeName, totalAmount = 0, attachmentList }, db) {
       const offer = { id, customerId, schemeName, totalAmount, comboAttachmentList: attachmentList?.slice(0, 1) }
@@ -114,8 +114,6 @@ export function quotationSchemeArea(rest: Service) {
       const { id, customerId, spaces } = find(roomSchemes(db), input.schemeId)
       const returned = refuseSubmitted(db, id)
       if (!spaces.length) throw new Refusal('报价单没有空间，不能提交')
-      // It begins anew in an approval of its own.
-      if (returned?.processInstanceId) cancelProcess(db, returned.processInstanceId)
       save({ ...call, db, input: { ...input, id: returned?.id, customerId } })
     },
   )

@@ -1,14 +1,19 @@
 import type { ReceiptForm } from '../../src/api/receipt.ts'
-import { addAmounts, amountOf } from '../../src/core/money.ts'
+import { addAmounts, amountOf, inYuan } from '../../src/core/money.ts'
 import { storeFiles, withDeletableFiles } from '../attachments.ts'
-import { contracts, isAgreed } from '../data/contracts.ts'
+import { check, isAmount } from '../checks.ts'
+import { isAgreed } from '../data/contracts.ts'
 import { customers } from '../data/customers.ts'
+import { dictionaries } from '../data/dictionaries.ts'
 import {
   buildingContract,
+  owedForChanges,
   paidFor,
   paidInstalments,
   receiptNumber,
   receipts,
+  REFUND,
+  refundable,
   SUBJECTS,
   type Receipt,
 } from '../data/receipts.ts'
@@ -28,6 +33,14 @@ const show = (receipt: Receipt) => ({
   receiptStatus: STATES[receipt.auditStatus || 'auto_pass'] ?? receipt.auditStatus,
 })
 
+/** Nobody gets back more than has come in. */
+function refuseOverdraft(db: Database, { receiptItem, receiptAmount }: ReceiptForm, customerId?: string, id?: string) {
+  const most = refundable(db, customerId, receiptItem!, id)
+  if (amountOf(receiptAmount).lte(amountOf(most))) return
+  const subject = dictionaries.root_erp_receipt_item!.find(({ value }) => value === receiptItem)?.label ?? '该科目'
+  throw new Refusal(`${subject}最多可退${inYuan(most)}元，请修改退款金额`)
+}
+
 /** The customer's file says whether everything has been paid. */
 function settle(db: Database, { customerId }: Pick<Receipt, 'customerId'>) {
   const plan = paidInstalments(db, customerId)
@@ -41,6 +54,8 @@ export function receiptArea(rest: Service) {
   serveDocuments(rest, {
     auditType: 'RECEIPT',
     records: receipts,
+    isCorrected: true,
+    isVoidedFirst: true,
     paths: {
       detail: 'GET /customer/receipt/info',
       save: ['/customer/receipt/save', '/customer/receipt/update'],
@@ -48,8 +63,13 @@ export function receiptArea(rest: Service) {
     },
     toRecord(form: ReceiptForm, { db, user, known }) {
       const { receiptType, receiptItem, receiptAmount, receiptClassifyId, orderNo, receiptRemark } = form
-      if (!receiptType || !receiptItem) throw new Refusal('请选择款项类型和款项科目')
-      if (!/^\d+(\.\d+)?$/.test(String(receiptAmount))) throw new Refusal('金额格式不正确')
+      const isRefund = receiptType === REFUND
+      check([
+        [receiptType, '请选择款项类型'],
+        [receiptItem, '请选择款项科目'],
+        [isAmount(receiptAmount), `请输入正确的${isRefund ? '退款' : '收款'}金额`],
+      ])
+      if (isRefund) refuseOverdraft(db, form, known?.customerId ?? form.customerId, known?.id)
       return {
         receiptNo: known?.receiptNo ?? receiptNumber(db.newId()),
         receiptType,
@@ -87,10 +107,7 @@ export function receiptArea(rest: Service) {
     return { totalAmount: addAmounts([zxZzAmount, dzAmount]), zxZzAmount, dzAmount, contractType }
   })
   rest.get('/customer/receipt/plan/selectCustomerPlanInfo', ({ input: { customerId }, db }) => {
-    const changes = contracts(db).filter(
-      (contract) => contract.customerId === customerId && contract.dataType === 'contract_change' && isAgreed(contract),
-    )
-    const owed = addAmounts(changes.map(({ receivableAmount }) => receivableAmount))
+    const owed = owedForChanges(db, customerId)
     const paid = paidFor(db, customerId, [buildingChange])
     return {
       contractType: buildingContract(db, customerId)?.contractType,

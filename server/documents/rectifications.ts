@@ -1,10 +1,11 @@
 import type { RectificationItem, RectificationNotice } from '../../src/api/siteRecord.ts'
 import { signatureOf } from '../areas/signatures.ts'
+import { check } from '../checks.ts'
 import { findTask } from '../data/plan.ts'
 import { teamMembers } from '../data/team.ts'
 import { collection, type Database } from '../database.ts'
 import { serveDocuments, type StoredDocument } from '../documents.ts'
-import { Refusal, type Service } from '../service.ts'
+import type { Service } from '../service.ts'
 import { occasions, photos, signedAt, write } from './seed.ts'
 
 const DAY_MS = 86_400_000
@@ -79,8 +80,12 @@ export function rectificationArea(rest: Service) {
       remove: '/rectification/delete',
     },
     toRecord(form: NoticeForm, { user, known }) {
-      // The plan may have been made anew since the fault was found.
-      if (!form.taskIdList?.length && !known) throw new Refusal('请选择整改节点')
+      check([
+        // The plan may have been made anew since the fault was found.
+        [form.taskIdList?.length || known, '请选择整改节点'],
+        [form.rectificationDate, '请选择整改时间'],
+        [form.receiverList?.length, '请选择整改人'],
+      ])
       const repair = { rectificatior: user.name, postName: user.position.name, rectificationTime: Date.now() }
       return {
         taskIdList: form.taskIdList,

@@ -14,7 +14,6 @@ import { scopeFilter } from '../data/scopes.ts'
 import type { Database } from '../database.ts'
 import { serveDocuments } from '../documents.ts'
 import { mentions, passes, within } from '../filters.ts'
-import { cancelProcess } from '../processes.ts'
 import { pageOf, Refusal, type Call, type Service } from '../service.ts'
 import { allowedOf, checkExcess, excessOf, summaryOf } from './mainMaterialControl.ts'
 import {
@@ -25,11 +24,26 @@ import {
   supplierReturnedStatusOf,
 } from './materialReturns.ts'
 import { findChosen, ordersOf, refuseOrdered, settleOrders, STOCK } from './orderableMaterials.ts'
-import { ALL_SENT, ALL_SIGNED, describeLine, PART_SENT, PART_SIGNED, regionText, send, totalOf } from './orderLines.ts'
+import {
+  ALL_SENT,
+  ALL_SIGNED,
+  approvalsOf,
+  describeLine,
+  PART_SENT,
+  PART_SIGNED,
+  regionText,
+  send,
+  totalOf,
+  withdrawn,
+} from './orderLines.ts'
 import { PLACED, saleOrders, statusOf, statusText, type SaleLine, type StoredSaleOrder } from './saleOrders.ts'
 import { sharesOf } from './splitOrders.ts'
 
-const EDITABLE = [0, -1, 100, 101]
+const PLACING = {
+  usual: 'SALE_ORDER',
+  beyond: 'SALE_ORDER_EXCESS',
+  automatic: 'SUPPLIER_DIRECT_PROCUREMENT_AUTOMATED_SALE_ORDER',
+} as const
 const DELIVERED = [PLACED, PART_SENT, ALL_SENT, PART_SIGNED, ALL_SIGNED]
 
 interface Placing {
@@ -83,12 +97,17 @@ function showOrder(order: StoredSaleOrder, db: Database): SaleOrder {
 const supplementsOf = (db: Database, { id }: StoredSaleOrder) =>
   saleOrders(db).filter(({ originalOrderId }) => originalOrderId === id)
 
+/** How much of a material stands on some orders. */
+const quantityOn = (orders: StoredSaleOrder[], materialId: string) =>
+  addAmounts(orders.flatMap(({ lines }) => lines.map((one) => (one.materialId === materialId ? one.quantity : 0))))
+
+const excessOn = (db: Database, order: StoredSaleOrder, materialId: string) =>
+  excessOf(db, order.customerId ?? '', materialId, quantityOn([order], materialId), order.createTime)
+
 function showLine(db: Database, order: StoredSaleOrder, line: SaleLine): SaleOrderMaterial {
-  const { customerId = '', createTime } = order
+  const { customerId = '' } = order
   const { materialId, quantity, price } = line
   const { isOffered, materialNo, supplierId } = findMaterial(materialId)
-  const onOrders = (orders: StoredSaleOrder[]) =>
-    addAmounts(orders.flatMap(({ lines }) => lines.map((one) => (one.materialId === materialId ? one.quantity : 0))))
   return {
     ...describeLine(line),
     customerMaterialId: line.customerMaterialId,
@@ -97,11 +116,14 @@ function showLine(db: Database, order: StoredSaleOrder, line: SaleLine): SaleOrd
     materialQty: quantity,
     quantity,
     actualCuttingQuantity: line.sentQuantity,
-    actualSupplementaryOrderQuantity: onOrders(supplementsOf(db, order).filter(({ isDraft }) => !isDraft)),
+    actualSupplementaryOrderQuantity: quantityOn(
+      supplementsOf(db, order).filter(({ isDraft }) => !isDraft),
+      materialId,
+    ),
     signedQuantity: line.signedQuantity,
     returnedQuantity: returnedOf(saleReturns(db), line.id),
     costSchemeQuantity: allowedOf(db, customerId, materialId) ?? 0,
-    excessQuantity: excessOf(db, customerId, materialId, onOrders([order]), createTime),
+    excessQuantity: excessOn(db, order, materialId),
     defaultSupplierId: supplierId,
     defaultSupplierName: suppliers.find(({ id }) => id === supplierId)?.supplierName,
     materialStatus: isOffered ? 1 : 0,
@@ -191,6 +213,10 @@ function matches(order: StoredSaleOrder, query: SaleOrderQuery, db: Database) {
 export function saleOrderArea(rest: Service) {
   const { save } = serveDocuments(rest, {
     auditType: ['SALE_ORDER', 'SALE_ORDER_EXCESS'],
+    approvals(order, db) {
+      const isBeyond = order.lines.some(({ materialId }) => excessOn(db, order, materialId) > 0)
+      return approvalsOf(db, PLACING, order.lines, isBeyond)
+    },
     records: saleOrders,
     paths: { detail: 'GET /saleOrder/detail' },
     toRecord: ({ order }: { order: Partial<StoredSaleOrder> }) => order,
@@ -224,20 +250,15 @@ export function saleOrderArea(rest: Service) {
   rest.post<SaleOrderForm & Placing>('/saleOrder/createPlaceOrder', (call) => create(call, false))
   rest.post<SaleOrderForm & Placing>('/saleOrder/create', (call) => create(call, true))
 
-  const findEditable = (db: Database, id: string) => {
-    const order = find(db, id)
-    if (!EDITABLE.includes(statusOf(order))) throw new Refusal('该主材单已下单，不能修改')
-    return order
-  }
-  rest.post<SaleOrderForm & { id: string }>('/saleOrder/update', (call) => {
-    const { id } = findEditable(call.db, call.input.id)
-    save({ ...call, input: { id, order: toOrder(call.db, call.input) } })
+  rest.post<SaleOrderForm & { id: string }>('/saleOrder/update', ({ input, ...call }) => {
+    const known = find(call.db, input.id)
+    save({ ...call, input: { id: known.id, order: { ...withdrawn(known), ...toOrder(call.db, input) } } })
+    settleOrders(call.db, known.customerId)
   })
   rest.post<{ id: string } & Placing>('/saleOrder/placeOrder', ({ input, db, ...call }) => {
-    const order = findEditable(db, input.id)
+    const order = find(db, input.id)
     refuseOrdered(db, order)
-    // It begins anew in an approval of its own.
-    if (order.processInstanceId) cancelProcess(db, order.processInstanceId)
+    // One that came back begins anew, in an approval of its own.
     const placed = { isDraft: false, orderTime: Date.now(), orderCreator: call.user.name, processInstanceId: '' }
     save({ ...call, db, input: { ...input, order: placed } })
     settleOrders(db, order.customerId)

@@ -104,8 +104,8 @@ export function write<Fields extends object, At extends Moment>(
     const age = (Date.now() - at) / DAY_MS
     const { auditStatus: known, ...said } = fields(occasion)
     const settled = (auditStatus: AuditStatus | '') => ({ ...frame, ...said, auditStatus, processInstanceId: '' })
-    if (!auditType || known === '') return settled('')
-    if (!needsApproval || age > APPROVED_SINCE) return settled('auto_pass')
+    if (known === '') return settled('')
+    if (!auditType || !needsApproval || age > APPROVED_SINCE) return settled('auto_pass')
     // One of every kind waits for its approver.
     const isWaiting = site.id === BUSY_SITE && !occasion.later
     const auditStatus = known ?? (isWaiting ? 'auditing' : stateAt(random, age))

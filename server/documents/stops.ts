@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import type { ProjectFeedRecord, StopResumeRecord } from '../../src/api/siteRecord.ts'
+import { check } from '../checks.ts'
 import { projects } from '../data/customers.ts'
 import { dictionaries } from '../data/dictionaries.ts'
 import { allTasks, postpone, siteTasks } from '../data/plan.ts'
@@ -53,19 +54,24 @@ export function stopArea(rest: Service) {
   serveDocuments(rest, {
     auditType: 'STOP_WORK',
     records: stops,
+    isCorrected: true,
+    changedWhen: ['auto_pass'],
+    keepsApproval: true,
     paths: {
       page: '/stopReturnWork/selectInfoPage',
       detail: 'GET /stopReturnWork/info',
       save: ['/stopReturnWork/stopWork', '/stopReturnWork/updateStopWork'],
     },
     toRecord({ reason, stopReturnDate, description, attachments }: StopForm) {
-      if (!reason || !stopReturnDate) throw new Refusal('请选择停工原因和日期')
+      check([
+        [reason, '请选择停工原因'],
+        [stopReturnDate, '请选择停工日期'],
+        [description, '请输入停工说明'],
+      ])
       return { reason, stopReturnDate, description, attachments, customerCanLook: true }
     },
     onPass(stop, db) {
-      const site = siteOf(db, stop)
-      if (stop.returnWorkCO || site.stopWorkId === stop.id) return
-      Object.assign(site, { constructionStatus: STOPPED, stopWorkId: stop.id, stopWorkDuration: 0 })
+      Object.assign(siteOf(db, stop), { constructionStatus: STOPPED, stopWorkId: stop.id, stopWorkDuration: 0 })
     },
   })
 

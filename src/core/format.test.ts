@@ -14,6 +14,17 @@ describe('numbers', () => {
   })
 
   it.each([
+    ['-5.5', {}, '5.5'],
+    ['-100.999', { signed: true }, '-100.99'],
+    ['-', { signed: true }, '-'],
+    ['007', { whole: true }, '7'],
+    ['-3', { whole: true }, '3'],
+    ['1000.01', { most: 1000 }, '1000'],
+  ])('takes for the typed text %s with %o %s', (typed, limits, kept) => {
+    expect(format.typedNumber(typed, limits)).toBe(kept)
+  })
+
+  it.each([
     [null, 0],
     ['', 0],
     ['元', 0],

@@ -16,14 +16,20 @@ export function sanitizeDecimalInput(text: string) {
     .replace(/(\..*)/, (rest) => `.${rest.replaceAll('.', '')}`)
 }
 
-/** The same for a field that takes no more than so much. */
-export function decimalUpTo(most: number, typed: string) {
-  const text = sanitizeDecimalInput(typed)
-  return Number(text) > most ? String(most) : text
+interface NumberLimits {
+  most?: number
+  /** Takes no decimals. */
+  whole?: boolean
+  /** May be below zero. */
+  signed?: boolean
 }
 
-/** What is typed, as long as it is a whole number: 0, or one that begins with another digit. */
-export const wholeNumber = (typed: string) => (/^(0|[1-9]\d*)$/.test(typed) ? typed : '')
+/** Holds what is typed to the numbers that a field can mean. */
+export function typedNumber(typed: string, { most = Infinity, whole, signed }: NumberLimits = {}) {
+  const text = whole ? typed.replace(/\D/g, '').replace(/^0+(?=\d)/, '') : sanitizeDecimalInput(typed)
+  const limited = Number(text) > most ? String(most) : text
+  return signed && typed.startsWith('-') ? `-${limited}` : limited
+}
 
 /** 1234 gives 1k+, 1234567 gives 123w+. */
 export function abbreviateCount(count: string | number | null | undefined) {

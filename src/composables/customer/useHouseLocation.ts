@@ -4,7 +4,6 @@ import { apiRegionSelectRegionById } from '@/api/tenant'
 import { geocodeAddress, regionAt } from '@/core/location'
 import { showToast } from '@/core/feedback'
 import type { ChosenRegion, DocFields } from '../forms/docFields'
-import type { Check } from '../forms/useSubmit'
 import { pickPlace } from '../pickers/pickPlace'
 
 export type HouseLocation = Pick<
@@ -19,14 +18,6 @@ export const BESIDE_PLACE = {
   region: 'addressLng',
   regionName: 'addressLng',
 } as const
-
-/** A project can't be launched without them. */
-export const houseChecks = ({ address, region, houseProjectName, houseNum }: HouseLocation): Check[] => [
-  [address, '请选择位置信息'],
-  [region, '请选择所在地区'],
-  [houseProjectName, '请输入楼盘名称'],
-  [houseNum, '请输入楼栋门牌号'],
-]
 
 const PLACE_FIRST = '请先点击获取位置后再编辑楼盘信息。（注：位置信息涉及工地打卡/工地导航/数据大屏展示，请准确选择）'
 

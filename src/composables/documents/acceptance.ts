@@ -15,7 +15,7 @@ interface Context<Points> extends Pick<FieldContext, 'mode'> {
 }
 
 export function acceptanceFields<Points extends { is: 'part' | 'slot' }>(
-  { task, allPic }: Acceptance,
+  { taskId, task, allPic }: Acceptance,
   { mode, points, chooseNode }: Context<Points>,
 ): (DocField<Acceptance> | Points | false)[] {
   const isApproved = mode === 'approve'
@@ -24,8 +24,9 @@ export function acceptanceFields<Points extends { is: 'part' | 'slot' }>(
     {
       is: 'pick',
       label: '验收节点任务',
-      required: true,
+      required: '请选择验收节点',
       text: task?.name,
+      code: taskId,
       disabled: !chooseNode,
       pick: () => chooseNode?.(),
     },

@@ -33,7 +33,7 @@ export function broadcastFields(
     {
       is: 'pick',
       label: mode === 'approve' ? '播报节点任务' : '播报节点',
-      required: true,
+      required: '请选择播报节点任务',
       text: tasks,
       disabled: !chooseTasks,
       pick: () => chooseTasks?.(),

@@ -1,6 +1,5 @@
 import type { Building, BuildingRequest } from '@/api/canvassing'
 import type { DocFields } from '../forms/docFields'
-import type { Check } from '../forms/useSubmit'
 
 interface BuildingContext {
   /** The user has filled in a field. */
@@ -17,7 +16,7 @@ export const buildingFields = (
     is: 'line',
     label: '楼号',
     key: 'number',
-    required: true,
+    required: '请输入楼栋号',
     max: 10,
     placeholder: '请输入楼栋号',
     left: () => leave('number'),
@@ -45,18 +44,11 @@ export const buildingFields = (
   {
     is: 'people',
     label: '扫楼业务员',
-    required: true,
+    required: '请选择业务员',
     people: operatorIdList.map((userId, at) => ({ userId, userName: operatorList[at] ?? '' })),
     choose: chooseOperators,
     remove: removeOperator,
   },
-]
-
-export const buildingChecks = (buildings: Building[]): Check[] => [
-  [buildings.every(({ number }) => number), '请输入楼栋号'],
-  [buildings.every(({ floor }) => floor !== ''), '请输入楼层数'],
-  [buildings.every(({ householdsPerFloor }) => householdsPerFloor !== ''), '请输入每层户数'],
-  [buildings.every(({ operatorIdList }) => operatorIdList.length), '请选择业务员'],
 ]
 
 export const toBuildingRequest = ({

@@ -1,18 +1,23 @@
 import { expect, it } from 'vitest'
-import { settleAmounts, type ContractDoc } from './contract'
+import { contractChecks, settleAmounts, type ContractDoc } from './contract'
 import { instalmentChecks, withOnlyPlan } from './receiptPlan'
 
 it.each([
-  [100000, 120000, [100000, 0, 100000]],
-  ['12.345', '', [12.35, 0, 12.35]],
-  ['1.005', 0, [1, 0, 1]],
-  ['0.3', '0.1', [0.3, 0.1, 0.2]],
-  ['-5', 'x', [0, 0, 0]],
-])('of %s with %s off the customer owes the rest', (contractAmount, discountAmount, expected) => {
-  const contract: ContractDoc = { id: '', contractAmount, discountAmount }
-  settleAmounts(contract)
-  expect([contract.contractAmount, contract.discountAmount, contract.receivableAmount]).toEqual(expected)
-})
+  [100000, 120000, [100000, 120000, 0], '优惠金额不能大于合同金额'],
+  ['12.345', '', [12.35, 0, 12.35], undefined],
+  ['1.005', 0, [1, 0, 1], undefined],
+  ['0.3', '0.1', [0.3, 0.1, 0.2], undefined],
+  ['', '', [0, 0, 0], '请输入合同金额'],
+  [500, 500, [500, 500, 0], '请输入合同金额'],
+])(
+  'of %s with %s off the customer owes the rest, if there is any',
+  (contractAmount, discountAmount, amounts, problem) => {
+    const contract: ContractDoc = { id: '', contractAmount, discountAmount }
+    settleAmounts(contract)
+    expect([contract.contractAmount, contract.discountAmount, contract.receivableAmount]).toEqual(amounts)
+    expect(contractChecks(contract).find(([passed]) => !passed)?.[1]).toBe(problem)
+  },
+)
 
 it('takes the only plan, but not in place of rows that were agreed on by it', () => {
   const only = { id: '1', name: '三期', mode: 'installment_ratio' as const, planList: [{ planNum: 1, id: 'stored' }] }

@@ -6,7 +6,16 @@ import { amountOf, type Amount } from '@/core/money'
 import type { ApiResponse } from '@/core/rest'
 import type { DocFields, FieldContext } from '../forms/docFields'
 import { offered } from '../forms/useDictionaries'
-import { clearPlan, isPlannedType, needsPlan, planOfGroup, withOnlyPlan, type PlannedContract } from './receiptPlan'
+import type { Check } from '../forms/useSubmit'
+import {
+  clearPlan,
+  instalmentChecks,
+  isPlannedType,
+  needsPlan,
+  planOfGroup,
+  withOnlyPlan,
+  type PlannedContract,
+} from './receiptPlan'
 
 const CONTRACT_TYPES = 'root_erp_customer_contract_type'
 const BRANDS = 'root_erp_custom_brand'
@@ -32,24 +41,28 @@ export async function loadContract(id: string): Promise<ApiResponse<ContractDoc>
   return { ...contract, data: contract.data && withOnlyPlan({ ...contract.data, planConfig: config.data }) }
 }
 
-/** In whole cents; what is no amount is said, and counts as nothing. */
-function readAmount(typed: Amount) {
-  const amount = Number(typed)
-  if (!Number.isFinite(amount)) showToast('请输入正确的金额')
-  else if (amount < 0) showToast('金额不能小于0')
-  return amount > 0 && amount < Infinity ? Number(amount.toFixed(2)) : 0
-}
+const inCents = (typed: Amount) => Number(Number(typed || 0).toFixed(2))
 
 /** Once the amounts have been typed, it is clear what the customer owes. */
 export function settleAmounts(contract: ContractDoc) {
-  const amount = readAmount(contract.contractAmount)
-  let discount = readAmount(contract.discountAmount)
-  if (discount > amount) {
-    showToast('优惠金额不能大于合同金额')
-    discount = 0
-  }
-  const receivable = amountOf(amount).minus(discount).toNumber()
-  Object.assign(contract, { contractAmount: amount, discountAmount: discount, receivableAmount: receivable })
+  const [contractAmount, discountAmount] = [inCents(contract.contractAmount), inCents(contract.discountAmount)]
+  const receivable = amountOf(contractAmount).minus(discountAmount).toNumber()
+  Object.assign(contract, { contractAmount, discountAmount, receivableAmount: Math.max(receivable, 0) })
+}
+
+const TOO_MUCH_OFF = '优惠金额不能大于合同金额'
+const isTooMuchOff = ({ contractAmount, discountAmount }: ContractDoc) =>
+  Number(discountAmount) > Number(contractAmount)
+
+export const contractChecks = (contract: ContractDoc): Check[] => [
+  [!isTooMuchOff(contract), TOO_MUCH_OFF, '优惠金额'],
+  [contract.receivableAmount, '请输入合同金额', '合同金额'],
+  ...instalmentChecks(contract),
+]
+
+function leaveAmount(contract: ContractDoc) {
+  settleAmounts(contract)
+  if (isTooMuchOff(contract)) showToast(TOO_MUCH_OFF)
 }
 
 /** Each type of contract has plans of its own, and each plan rows of its own. */
@@ -76,16 +89,16 @@ export function contractFields(
   const disabled = !isApproved && !!contract.customerContractElectronic
   const amount = {
     is: 'number',
-    required: !isApproved,
+    required: true,
     unit: '元',
     disabled,
-    left: () => settleAmounts(contract),
+    left: () => leaveAmount(contract),
   } as const
   return [
     {
       is: 'choice',
       label: '合同类型',
-      required: !isApproved,
+      required: true,
       key: 'contractType',
       options: offered(dictionary(CONTRACT_TYPES), contractType),
       disabled: disabled || isApproved,
@@ -129,7 +142,8 @@ export function contractFields(
       !disabled && {
         is: 'choice',
         label: '收款计划',
-        required: true,
+        // One that was signed online is paid as it says: there is nothing to choose.
+        required: !contract.customerContractElectronic && '请输入收款计划',
         key: 'planGroupId',
         options: planConfig!.planGroupList!.map(({ id, name }) => ({ label: name, value: id })),
       },

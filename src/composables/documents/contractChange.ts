@@ -1,11 +1,19 @@
 import type { CustomerContract } from '@/api/contract'
 import { customerCanView, customerSignatureNeed } from '@/api/options'
 import type { DocFields, FieldContext } from '../forms/docFields'
+import type { Check } from '../forms/useSubmit'
 
 const CHANGE_TYPES = 'root_erp_customer_contract_change_type'
 const CONTRACT_TYPES = 'root_erp_customer_contract_type'
 const BRANDS = 'root_erp_custom_brand'
 export const CHANGE_DICTIONARIES = [CHANGE_TYPES, CONTRACT_TYPES, BRANDS]
+
+const NO_AMOUNT = '请输入合同金额'
+
+/** It costs or saves something. */
+export const contractChangeChecks = ({ contractAmount }: CustomerContract): Check[] => [
+  [Number(contractAmount), NO_AMOUNT, '变更金额'],
+]
 
 /** A change of what was agreed with a customer. */
 export const contractChangeFields = (
@@ -20,14 +28,14 @@ export const contractChangeFields = (
     {
       is: 'radio',
       label: '变更类型',
-      required: !isApproved,
+      required: true,
       key: 'contractChangeType',
       options: dictionary(CHANGE_TYPES),
     },
     {
       is: 'choice',
       label: isApproved ? '合同类型' : '变更合同类型',
-      required: !isApproved,
+      required: '请选择合同类型',
       key: 'contractType',
       options: dictionary(CONTRACT_TYPES),
       disabled: isApproved,
@@ -36,7 +44,8 @@ export const contractChangeFields = (
     {
       is: 'number',
       label: '变更金额',
-      required: !isApproved,
+      required: NO_AMOUNT,
+      signed: true,
       key: 'contractAmount',
       placeholder: isApproved ? '请输入金额' : '请输入变更金额',
       unit: '元',

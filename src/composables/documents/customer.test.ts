@@ -1,9 +1,14 @@
 import { expect, it } from 'vitest'
-import { customerChecks, toCustomerForm, toCustomerRequest, type CustomerForm } from './customer'
+import { requiredChecks } from '../forms/requiredFields'
+import { customerChecks, customerFields, toCustomerForm, toCustomerRequest, type CustomerForm } from './customer'
 
 const complete = { name: '顾晓晨', tel: '13800007777' }
-const problemOf = (fields: Partial<CustomerForm>) =>
-  customerChecks(toCustomerForm(fields)).find(([passed]) => !passed)?.[1] ?? ''
+const context = { dictionary: () => [], owner: {}, hasFixedSource: false, tags: [], secondarySources: [], location: [] }
+function problemOf(fields: Partial<CustomerForm>) {
+  const doc = toCustomerForm(fields)
+  const checks = [...requiredChecks(customerFields(doc, context), doc), ...customerChecks(doc)]
+  return checks.find(([passed]) => !passed)?.[1] ?? ''
+}
 
 it.each<[Partial<CustomerForm>, string]>([
   [{}, '姓名不能为空'],

@@ -83,14 +83,8 @@ export const toCustomerRequest = ({ tagIds, houseTypeDescription, ...form }: Cus
 
 const wantsFurniture = ({ customerDemand }: CustomerForm) => splitCodes(customerDemand).includes(CUSTOM_FURNITURE)
 
-export const customerChecks = (doc: CustomerForm): Check[] => [
-  [doc.name, '姓名不能为空'],
-  [doc.tel, '手机号码不能为空'],
-  [isMasked(doc.tel) || isMobilePhone(doc.tel), '手机号码格式不正确'],
-  [doc.customerSource !== SOURCE_WITH_NOTES || doc.customerSourceNotes, '客户来源备注不能为空'],
-  [doc.customerSource !== REFERRED || doc.thirdReferee, '第三方推荐人不能为空'],
-  [doc.customerSource !== REFERRED || doc.thirdRefereeCompany, '第三方推荐公司不能为空'],
-  [!wantsFurniture(doc) || doc.brandCategorys, '意向品牌品类不能为空'],
+export const customerChecks = ({ tel }: CustomerForm): Check[] => [
+  [isMasked(tel) || isMobilePhone(tel), '手机号码格式不正确'],
 ]
 
 interface Context extends Pick<FieldContext, 'dictionary'> {
@@ -111,12 +105,18 @@ export function customerFields(doc: CustomerForm, context: Context): DocFields<C
       is: 'group',
       label: '基本个人信息',
       fields: [
-        { is: 'line', label: '姓名', required: true, key: 'name', placeholder: '请输入姓名' },
-        { is: 'phone', label: '手机号码', required: true, key: 'tel', placeholder: '请输入手机号码', owner },
+        { is: 'line', label: '姓名', required: '姓名不能为空', key: 'name', placeholder: '请输入姓名' },
+        {
+          is: 'phone',
+          label: '手机号码',
+          required: '手机号码不能为空',
+          key: 'tel',
+          placeholder: '请输入手机号码',
+          owner,
+        },
         {
           is: 'several',
           label: '意向需求',
-          required: true,
           key: 'customerDemand',
           options: dictionary(CUSTOMER_DEMAND),
         },
@@ -131,7 +131,7 @@ export function customerFields(doc: CustomerForm, context: Context): DocFields<C
         doc.customerSource === SOURCE_WITH_NOTES && {
           is: 'line',
           label: '客户来源备注',
-          required: true,
+          required: '客户来源备注不能为空',
           key: 'customerSourceNotes',
           placeholder: '请输入客户来源备注',
           max: 10,
@@ -139,6 +139,7 @@ export function customerFields(doc: CustomerForm, context: Context): DocFields<C
         wantsFurniture(doc) && {
           is: 'several',
           label: '意向品牌品类',
+          required: '意向品牌品类不能为空',
           key: 'brandCategorys',
           options: dictionary(CUSTOMER_BRAND),
         },
@@ -148,14 +149,14 @@ export function customerFields(doc: CustomerForm, context: Context): DocFields<C
         isReferred && {
           is: 'line',
           label: '第三方推荐人',
-          required: true,
+          required: '第三方推荐人不能为空',
           key: 'thirdReferee',
           placeholder: '请输入第三方推荐人',
         },
         isReferred && {
           is: 'line',
           label: '第三方推荐公司',
-          required: true,
+          required: '第三方推荐公司不能为空',
           key: 'thirdRefereeCompany',
           placeholder: '请输入第三方推荐公司',
         },

@@ -3,7 +3,6 @@ import { apiRegionSelectRegionById } from '@/api/tenant'
 import { formatDate } from '@/core/date'
 import { dataOf } from '@/core/reply'
 import type { DocField } from '../forms/docFields'
-import type { Check } from '../forms/useSubmit'
 
 interface Delivery {
   expectedDeliveryTime?: number
@@ -40,38 +39,64 @@ export interface Receipt {
   receiverAddress?: string
 }
 
-export const receiptFields = (receipt: Receipt): DocField<Receipt> => ({
-  is: 'group',
-  label: '收货信息',
-  fields: [
-    { is: 'date', label: '期望收货日期', required: true, key: 'expectedDeliveryTime', placeholder: '请选择' },
-    { is: 'line', label: '收货人', required: true, key: 'receiver', placeholder: '请输入姓名' },
-    { is: 'line', label: '收货人电话', required: true, key: 'receiverTel', placeholder: '请输入电话号码' },
-    {
-      is: 'region',
-      label: '所在地区',
-      required: true,
-      text: receipt.receiverRegion && receipt.regionName?.replaceAll('.', ''),
-      placeholder: '省市区街道',
-      code: receipt.receiverRegion,
-      choose: ({ code, parentIdsName }) =>
-        code && Object.assign(receipt, { receiverRegion: code, regionName: parentIdsName }),
-    },
-    { is: 'line', label: '收货人地址', required: true, key: 'receiverAddress', placeholder: '请输入详细地址' },
-  ],
-})
+const RECEIPT_GAPS = {
+  receiver: '请输入收货人',
+  receiverTel: '请输入电话号码',
+  receiverRegion: '请选择所在地区',
+  receiverAddress: '请输入收货人地址',
+  expectedDeliveryTime: '请选择期望收货日期',
+}
 
-/** What is missing, in the order of the form; the words differ between its pages. */
-export const receiptChecks = (
-  { receiver, receiverTel, receiverRegion, receiverAddress, expectedDeliveryTime }: Receipt,
-  { address = '请输入收货人地址', date = '请选择期望收货日期' } = {},
-): Check[] => [
-  [receiver, '请输入收货人'],
-  [receiverTel, '请输入电话号码'],
-  [receiverRegion, '请选择所在地区'],
-  [receiverAddress, address],
-  [expectedDeliveryTime, date],
-]
+/** The words for what is missing differ between its pages; what has none can stay open. */
+export type ReceiptGaps = Partial<typeof RECEIPT_GAPS>
+
+/** Where materials are ordered for a site. */
+export const SITE_RECEIPT_GAPS: ReceiptGaps = {
+  receiverAddress: '请输入详细地址',
+  expectedDeliveryTime: '请输入期望收货日期',
+}
+
+export function receiptFields(receipt: Receipt, words: ReceiptGaps = {}): DocField<Receipt> {
+  const gaps = { ...RECEIPT_GAPS, ...words }
+  return {
+    is: 'group',
+    label: '收货信息',
+    fields: [
+      {
+        is: 'date',
+        label: '期望收货日期',
+        required: gaps.expectedDeliveryTime,
+        key: 'expectedDeliveryTime',
+        placeholder: '请选择',
+      },
+      { is: 'line', label: '收货人', required: gaps.receiver, key: 'receiver', placeholder: '请输入姓名' },
+      {
+        is: 'line',
+        label: '收货人电话',
+        required: gaps.receiverTel,
+        key: 'receiverTel',
+        placeholder: '请输入电话号码',
+      },
+      {
+        is: 'region',
+        label: '所在地区',
+        required: gaps.receiverRegion,
+        text: receipt.receiverRegion && receipt.regionName?.replaceAll('.', ''),
+        placeholder: '省市区街道',
+        code: receipt.receiverRegion,
+        choose: ({ code, parentIdsName }) =>
+          code && Object.assign(receipt, { receiverRegion: code, regionName: parentIdsName }),
+      },
+      {
+        is: 'line',
+        label: '收货人地址',
+        required: gaps.receiverAddress,
+        key: 'receiverAddress',
+        placeholder: '请输入详细地址',
+      },
+    ],
+  }
+}
 
 /** What else there is to say about an order, to be read. */
 export const noteFields = (label: string, remark?: string, files?: UploadedFile[]): DocField<object> => ({

@@ -1,7 +1,9 @@
 import { expect, it } from 'vitest'
 import type { CustomerDemand } from '@/api/demand'
 import type { CustomerDemandItem } from '@/core/demand/questions'
-import { demandChecks, renewRooms, toDemandForm, toDemandRequest } from './demand'
+import { useHouseLocation } from '../customer/useHouseLocation'
+import { requiredChecks } from '../forms/requiredFields'
+import { demandChecks, demandFields, renewRooms, toDemandForm, toDemandRequest } from './demand'
 
 const asked = { customerId: '7', requirementType: 'part' as const }
 const HOUSE = { address: '文一路118号', region: '330106003000', houseProjectName: '蓝庭', houseNum: '2幢' }
@@ -94,6 +96,9 @@ it.each<[change: Partial<CustomerDemand>, said: string | undefined]>([
   [{ customerDemandList: [item('k1', 'CHU_FANG_KONG_JIAN_CHANG', 111, 0)] }, '厨房1空间长不能为空'],
   [{ customerDemandList: [item('d1', 'MEN_GDONG_CHANG', 111, 2100)] }, '厨房1空间门洞宽不能为空'],
 ])('with %o it says %s', (change, said) => {
-  const failed = demandChecks(toDemandForm({ ...stored, ...change }, asked)).find(([passed]) => !passed)
+  const form = toDemandForm({ ...stored, ...change }, asked)
+  const location = useHouseLocation({ required: true }).fields(form)
+  const fields = demandFields(form, { dictionary: () => [], templates: [], location })
+  const failed = [...requiredChecks(fields, form), ...demandChecks(form)].find(([passed]) => !passed)
   expect(failed?.[1]).toBe(said)
 })

@@ -16,7 +16,6 @@ import {
 } from '@/core/demand/rooms'
 import { splitCodes } from '@/core/format'
 import type { KitOption } from '@/core/kit'
-import { houseChecks } from '../customer/useHouseLocation'
 import type { DocField, DocFields, FieldContext } from '../forms/docFields'
 import type { Check } from '../forms/useSubmit'
 import { describeRooms, roomCounts } from '../record/customerLabels'
@@ -102,11 +101,7 @@ export function demandChecks(form: DemandForm): Check[] {
   const missing = [...createCustomerDemandList, ...updateCustomerDemandList].find(isMissing)
   const space = missing && spaceOf(missing)
   const where = space ? spaceName(space.kind, space.number) : ''
-  return [
-    [form.requirementType !== 'part' || form.projectTemplateId, '请选择工期预估模板'],
-    ...houseChecks(form),
-    [!missing, `${where}${missing?.demandCodeName}不能为空`],
-  ]
+  return [[!missing, `${where}${missing?.demandCodeName}不能为空`]]
 }
 
 /** The kinds of rooms whose count has been changed: what was measured in them no longer fits. */
@@ -137,15 +132,22 @@ const openingsField = (kind: OpeningKind): DocField<DemandRoom> => ({
   add: { text: openingName(kind), blank: () => ({ length: '', width: '' }), most: MOST_OPENINGS, optional: true },
 })
 
+const SIDES = [
+  { label: '长', key: 'length' },
+  { label: '宽', key: 'width' },
+  { label: '高', key: 'height' },
+] as const
+
 const roomsField = (kind: SpaceKind): DocField<DemandForm> => ({
   is: 'list',
   key: kind,
   heading: (_, index) => `${spaceName(kind, index + 1)}信息(单位mm)`,
   columns: 3,
-  fields: () => [
-    { is: 'number', label: '长', required: true, key: 'length', placeholder: '请输入', most: LONGEST_WALL },
-    { is: 'number', label: '宽', required: true, key: 'width', placeholder: '请输入', most: LONGEST_WALL },
-    { is: 'number', label: '高', required: true, key: 'height', placeholder: '请输入', most: LONGEST_WALL },
+  fields: (_, index) => [
+    ...SIDES.map(({ label, key }) => ({
+      ...{ is: 'number' as const, label, key, placeholder: '请输入', most: LONGEST_WALL },
+      required: `${spaceName(kind, index + 1)}${label}不能为空`,
+    })),
     openingsField('door'),
     openingsField('window'),
   ],
@@ -158,7 +160,7 @@ interface Context extends Pick<FieldContext, 'dictionary'> {
 
 function answerField({ demandCode, demandCodeName: label = '' }: CustomerDemandItem, { dictionary }: Context) {
   const options = dictionary(DEMAND_CODE_DICTIONARIES[demandCode] ?? '')
-  const row = { label, required: true, key: 'demandValue' } as const
+  const row = { label, required: `${label}不能为空`, key: 'demandValue' } as const
   const field: DocField<CustomerDemandItem> =
     demandCode === AREA ? { ...row, is: 'number', most: LARGEST_HOME } : { ...row, is: 'radio', options }
   return [field]
@@ -182,7 +184,8 @@ export function demandFields({ requirementType }: DemandForm, context: Context):
         {
           is: 'rooms',
           label: '户型',
-          required: true,
+          // Part of a home may have neither.
+          required: !isPart,
           key: 'houseTypeDescription',
           kinds: isPart ? SPACE_KINDS : undefined,
         },

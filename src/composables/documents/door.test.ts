@@ -14,7 +14,7 @@ it('neither checks nor sends what has been typed into fields that are gone', () 
     redecorateSpace: 'kitchen,bathroom',
     redecorateRemark: '换冰箱',
   }
-  const problem = (doc: typeof typed) => doorRecordChecks(doc, true).find(([passed]) => !passed)?.[1]
+  const problem = (doc: typeof typed) => doorRecordChecks(doc).find(([passed]) => !passed)?.[1]
   expect(problem(typed)).toBe('手机号格式不正确')
   expect(toDoorRecord(typed, '7')).toMatchObject({ redecorateSpace: ['kitchen', 'bathroom'], redecorateRemark: '' })
 

@@ -94,7 +94,14 @@ export function doorRecordFields(
         },
         ...(isByOthers
           ? ([
-              { is: 'line', label: '施工方', key: 'decorator', required: true, placeholder: '请输入施工方', max: 10 },
+              {
+                is: 'line',
+                label: '施工方',
+                key: 'decorator',
+                required: '请填写施工方',
+                placeholder: '请输入施工方',
+                max: 10,
+              },
               { is: 'line', label: '负责人', key: 'decoratorPrincipal', placeholder: '请输入责任人', max: 10 },
               { is: 'phone', label: '电话', key: 'decoratorTel', placeholder: '请输入手机号码', owner: {} },
               {
@@ -133,17 +140,9 @@ export function doorRecordFields(
   ]
 }
 
-export function doorRecordChecks(doc: DoorRecordForm, isOldEstate: boolean): Check[] {
-  const { isDecorated, isByOthers, wantsChange } = topicsOf(doc)
-  return [
-    [doc.decorateStatus, '请选择装修状态'],
-    [!isDecorated || doc.decorateType, '请选择施工类型'],
-    [!isByOthers || doc.decorator, '请填写施工方'],
-    [!isByOthers || !doc.decoratorTel || isMobilePhone(doc.decoratorTel), '手机号格式不正确'],
-    [!isOldEstate || doc.redecorateIntention !== undefined, '请选择是否有整改需求'],
-    [!wantsChange || doc.redecorateType, '请选择整改类型'],
-  ]
-}
+export const doorRecordChecks = (doc: DoorRecordForm): Check[] => [
+  [!topicsOf(doc).isByOthers || !doc.decoratorTel || isMobilePhone(doc.decoratorTel), '手机号格式不正确'],
+]
 
 /** What was typed into fields that have gone since is no part of the record. */
 export function toDoorRecord(doc: DoorRecordForm, reCustomerId: string): DoorRecord {

@@ -2,7 +2,6 @@ import type { Building, RealEstate } from '@/api/canvassing'
 import type { UploadedFile } from '@/api/file'
 import type { FieldContext, PageFields } from '../forms/docFields'
 import { byValue } from '../forms/useDictionaries'
-import type { Check } from '../forms/useSubmit'
 
 export const ESTATE_TYPES = 'RealEstateTypeEnum'
 
@@ -39,7 +38,7 @@ export function estateFields(estate: EstateForm, context: EstateContext): PageFi
         {
           is: 'region',
           label: '所在地区',
-          required: true,
+          required: '请选择所在地',
           placeholder: '请选择省市区街道',
           text: estate.region && regionName?.replaceAll('.', ''),
           code: estate.region,
@@ -79,6 +78,7 @@ export function estateFields(estate: EstateForm, context: EstateContext): PageFi
           label: '小区长',
           required: true,
           text: estate.principal,
+          code: estate.principalId,
           placeholder: '请选择小区长',
           pick: choosePrincipal,
         },
@@ -86,11 +86,3 @@ export function estateFields(estate: EstateForm, context: EstateContext): PageFi
     },
   ]
 }
-
-export const estateChecks = ({ name, region, address, attribute, principalId }: EstateForm): Check[] => [
-  [name, '请输入楼盘名称'],
-  [region, '请选择所在地'],
-  [address, '请输入详细地址'],
-  [attribute, '请选择楼盘属性'],
-  [principalId, '请选择小区长'],
-]

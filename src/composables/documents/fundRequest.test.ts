@@ -1,7 +1,9 @@
 import { expect, it } from 'vitest'
 import type { ReqfundDetail } from '@/api/reqfund'
 import { periodVerdict } from './fundPeriods'
-import { blankLine, defaultPayee, fundRequestChecks, tidyAmount, toFundRequest, toReqfund } from './fundRequest'
+import { requiredChecks } from '../forms/requiredFields'
+import { blankLine, defaultPayee, fundRequestFields, toFundRequest, toReqfund } from './fundRequest'
+import type { ReqfundFacts } from './useReqfund'
 
 const paid = { userId: '7', requestMoney: '100' }
 const request = (type: string, lines: Partial<ReqfundDetail>[] = [paid], fields = {}) =>
@@ -15,19 +17,24 @@ const request = (type: string, lines: Partial<ReqfundDetail>[] = [paid], fields 
     ...fields,
   })
 
+const nothingKnown = { wageTypes: [], categories: [], expenses: [], tasks: [], hintOf: () => '' }
+const facts = nothingKnown as unknown as ReqfundFacts
+
 it.each([
   ['6', [{ ...paid, workerType: 'niwa' }], {}, undefined],
   ['6', [{ ...paid, workerType: 'niwa' }], { settlementType: undefined }, '请选择结算类型'],
   ['1', [{ ...paid, workerType: 'niwa' }, paid], {}, '请选择工资类型（劳务工资2）'],
   ['2', [paid], { settlementType: undefined }, undefined],
   ['3', [{ ...paid, requestMoney: '0' }], {}, undefined],
-  ['3', [{ ...paid, requestMoney: tidyAmount('1.2.3') }], {}, '请输入金额'],
-  ['2', [{ ...paid, requestMoney: '-5' }], {}, '金额不能为负数'],
+  ['3', [{ ...paid, requestMoney: ' ' }], {}, '请输入金额'],
   ['4', [paid], {}, '请选择辅料类型'],
   ['5', [{ requestMoney: '9', materialBaseDataId: '1' }], {}, '请选择打款对象'],
 ])('finds what a request of type %s with %j lacks', (type, lines, fields, problem) => {
-  const failed = fundRequestChecks(request(type, lines, fields)).find(([passed]) => !passed)
-  expect(failed?.[1]).toBe(problem)
+  const doc = request(type, lines, fields)
+  const problems = (['new', 'approve'] as const).map((mode) =>
+    requiredChecks(fundRequestFields(doc, { mode }, facts), doc),
+  )
+  expect(problems.map(([failed]) => failed?.[1])).toEqual([problem, problem])
 })
 
 it('sends wages as one exact sum, with the chosen tasks on every line, and other amounts as typed', () => {

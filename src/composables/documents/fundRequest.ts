@@ -5,7 +5,6 @@ import { getEnumDesc } from '@/core/format'
 import type { KitOption } from '@/core/kit'
 import { addAmounts } from '@/core/money'
 import type { DocFields, FieldContext } from '../forms/docFields'
-import type { Check } from '../forms/useSubmit'
 import type { ReqfundFacts } from './useReqfund'
 
 /** A request for funds with every list, as forms hold it. */
@@ -71,9 +70,6 @@ export const withTasks = ({ type, reqfundDetailList }: FundRequest) =>
     workTaskIds: (isWages(type) && reqfundDetailList[0]!.workTaskIds) || undefined,
   }))
 
-/** What has been typed, or 0 for what is no amount. */
-export const tidyAmount = (amount: string | number) => (/^\d+(\.\d+)?$/.test(String(amount)) ? amount : 0)
-
 export const totalOf = ({ reqfundDetailList }: FundRequest) =>
   addAmounts(reqfundDetailList.map(({ requestMoney }) => requestMoney))
 
@@ -94,24 +90,6 @@ export function defaultPayee(type: string, members: ProjectMember[], ownId?: str
 /** How workers are paid where nobody says otherwise. */
 export const usualSettlement = ({ constructionMode = '' }: Partial<CostScheme> = {}) =>
   ({ construction_package: 'mode_package', construction_own: 'mode_own' })[constructionMode] ?? ''
-
-export function fundRequestChecks({ type, settlementType, reqfundDetailList }: FundRequest): Check[] {
-  const material = materialOf(type)
-  return [
-    [!hasSettlement(type) || settlementType, '请选择结算类型'],
-    ...reqfundDetailList.flatMap((line): Check[] => {
-      const which = isWages(type) ? `（劳务工资${line.num}）` : ''
-      return [
-        [!isWages(type) || line.workerType, `请选择工资类型${which}`],
-        [!material || line.materialBaseDataId, `请选择${material?.name}类型`],
-        // The number 0 stands for what was no amount; a typed "0" is one.
-        [line.requestMoney, `请输入金额${which}`],
-        [!(Number(line.requestMoney) < 0), `金额不能为负数${which}`],
-        [line.userId, `请选择打款对象${which}`],
-      ]
-    }),
-  ]
-}
 
 /** The options, and with them what has been chosen: it may be no longer among them. */
 const withChosen = (options: KitOption<string>[], value?: string, label = value) =>
@@ -157,11 +135,13 @@ export function fundRequestFields(
         }
       : !!line.workTaskNames && { is: 'line', label: '施工任务', value: line.workTaskNames }
 
+  const missing = (what: string, { num }: ReqfundDetail) => `请${what}${isWages(type) ? `（劳务工资${num}）` : ''}`
+
   const lineFields = (line: ReqfundDetail, index: number): DocFields<ReqfundDetail> => [
     isWages(type) && {
       is: 'choice',
       label: '工资类型',
-      required: true,
+      required: missing('选择工资类型', line),
       key: 'workerType',
       options: withChosen(facts.wageTypes, line.workerType, line.workerTypeName2 || line.workerTypeName),
     },
@@ -169,14 +149,14 @@ export function fundRequestFields(
     !!material && {
       is: 'choice',
       label: `${material.name}类别`,
-      required: true,
+      required: `请选择${material.name}类型`,
       key: 'materialBaseDataId',
       options: withChosen(facts.categories, line.materialBaseDataId, line.materialBaseDataName),
     },
     {
       is: 'number',
       label: '请款金额',
-      required: true,
+      required: missing('输入金额', line),
       key: 'requestMoney',
       unit: '元',
       placeholder: '请输入',
@@ -184,7 +164,14 @@ export function fundRequestFields(
       hint: facts.hintOf(index),
       left: () => facts.onReqfundAmountBlur(line),
     },
-    { is: 'pick', label: '打款对象', required: true, text: line.userName, pick: () => facts.choosePayee(line) },
+    {
+      is: 'pick',
+      label: '打款对象',
+      required: missing('选择打款对象', line),
+      text: line.userName,
+      code: line.userId,
+      pick: () => facts.choosePayee(line),
+    },
     ...(showsAccounts && line.userId ? accountsOf(line) : []),
   ]
 

@@ -52,10 +52,7 @@ export const ownerFields = (doc: OwnerForm, { door, hasMall }: OwnerContext): Do
     },
 ]
 
-export const houseNoChecks = (houseNo: string): Check[] => [
-  [houseNo, '请输入房号'],
-  [/^[A-Za-z\d]*$/.test(houseNo), '房号只支持字母和数字'],
-]
+export const houseNoChecks = (houseNo: string): Check[] => [[/^[A-Za-z\d]*$/.test(houseNo), '房号只支持字母和数字']]
 
 export const ownerChecks = ({ houseNo, name, tel, whetherFiling }: OwnerForm): Check[] => [
   ...houseNoChecks(houseNo),

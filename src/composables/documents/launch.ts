@@ -58,7 +58,7 @@ function constructionFields(launch: Launch, { modes, isControlled, isSettled }: 
 
 export const launchFields = (launch: Launch, { mode }: Pick<FieldContext, 'mode'>): DocFields<Launch> => [
   mode !== 'approve' && { is: 'line', label: '业主', value: launch.customerName },
-  { is: 'line', label: '项目名称', key: 'name', placeholder: '请输入项目名称' },
+  { is: 'line', label: '项目名称', required: true, key: 'name', placeholder: '请输入项目名称' },
   mode === 'approve' && { is: 'text', label: '详情地址', key: 'customerAddress', placeholder: '请输入地址' },
   ...(launch.construction ? constructionFields(launch, launch.construction) : []),
   ...teamFields(launch.team),

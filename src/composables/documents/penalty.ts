@@ -14,7 +14,7 @@ export const penaltyFields = (
   ticket: PenaltyForm,
   { categories, chooseReceivers }: Context,
 ): DocFields<PenaltyForm> => [
-  { is: 'choice', label: '选择节点', required: true, key: 'nodeMaterial', options: categories },
+  { is: 'choice', label: '选择节点', required: '请选择罚单节点', key: 'nodeMaterial', options: categories },
   { is: 'number', label: '罚单金额', required: true, key: 'price', unit: '元', placeholder: '请输入处罚金额' },
   { is: 'text', label: '罚单内容', key: 'content', placeholder: '请输入罚单内容', max: 500 },
   { is: 'files', label: '图片/视频', key: 'attachments', accept: 'media' },

@@ -4,7 +4,7 @@ import type { DocField, DocFields, FieldContext } from '../forms/docFields'
 import { orderTone } from '../materials/orderActions'
 import { FROM_STORE } from '../materials/orderLines'
 import type { PickingLine } from '../materials/pickingLines'
-import { receiptFields, type Receipt } from './delivery'
+import { receiptFields, SITE_RECEIPT_GAPS, type Receipt } from './delivery'
 import { labelIn, PURCHASE_METHODS } from './materialLines'
 import { ATTACHMENTS, followUps, PURCHASE_STATES, REMARK, signedFields, supplyFields, timeOf } from './orderBill'
 
@@ -53,7 +53,7 @@ export function pickingBillFields(
         !isEditing && { is: 'line', label: '退料状态', value: labelIn(dictionary(RETURNED), returnedStatus) },
       ],
     },
-    receiptFields(order),
+    receiptFields(order, SITE_RECEIPT_GAPS),
     materials,
     ...supplyFields(order, { dictionary }),
     followUps('退料信息', pickingOrderReturns, ({ id, orderNo, status, creator, createTime }) => [

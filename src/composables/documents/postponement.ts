@@ -33,6 +33,7 @@ export const postponementFields = (
     label: '延期节点任务',
     required: true,
     text: [doc.nodeInfo?.name, doc.taskInfo?.name].filter(Boolean).join(' --- '),
+    code: doc.nodeId,
     pick: () => chooseItem(doc),
   },
   {
@@ -43,7 +44,15 @@ export const postponementFields = (
     options: RULES,
     hint: RULES.find(({ value }) => value === doc.delayType)?.hint,
   },
-  { is: 'number', label: '延期天数', required: true, key: 'delayDay', unit: '天', placeholder: '请输入延期天数' },
+  {
+    is: 'number',
+    label: '延期天数',
+    required: true,
+    key: 'delayDay',
+    whole: true,
+    unit: '天',
+    placeholder: '请输入延期天数',
+  },
   {
     is: 'choice',
     label: '延期原因',

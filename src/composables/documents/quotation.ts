@@ -2,10 +2,15 @@ import { customerCanView } from '@/api/options'
 import type { CustomerQuotation } from '@/api/quotation'
 import type { DocFields, FieldContext } from '../forms/docFields'
 import { offered } from '../forms/useDictionaries'
+import type { Check } from '../forms/useSubmit'
 
 export const QUOTATION_TYPES = 'root_erp_customer_quotation_type'
 
 const MOST = 1_000_000_000
+
+export const quotationChecks = ({ quotationAmount = '' }: CustomerQuotation): Check[] => [
+  [quotationAmount === '' || Number(quotationAmount), '报价金额必须大于0，保留两位小数。'],
+]
 
 export const quotationFields = (
   { type }: CustomerQuotation,

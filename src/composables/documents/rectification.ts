@@ -53,12 +53,12 @@ export function rectificationFields(
     {
       is: 'pick',
       label: isApproved ? '整改节点任务' : '节点',
-      required: true,
+      required: '请选择整改节点',
       text: nodes.join('、'),
       disabled: !choose,
       pick: () => choose?.nodes(),
     },
-    { is: 'date', label: '处理交期', required: true, key: 'rectificationDate', disabled: !choose },
+    { is: 'date', label: '处理交期', required: '请选择整改时间', key: 'rectificationDate', disabled: !choose },
     {
       is: 'pick',
       label: '整改人',

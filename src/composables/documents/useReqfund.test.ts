@@ -89,13 +89,12 @@ it('counts the answer to the latest question alone', async () => {
       return ok({ settleAmount: Number(data.currentReqAmount) })
     },
   })
-  for (const amount of ['200', '300x']) {
+  for (const amount of ['200', '300']) {
     line.requestMoney = amount
     facts.onReqfundAmountBlur(line)
     await flushPromises()
   }
   pending.reverse().forEach((answer) => answer())
   await flushPromises()
-  expect(line.requestMoney).toBe(0)
-  expect(facts.costs.data).toEqual({ settleAmount: 0 })
+  expect(facts.costs.data).toEqual({ settleAmount: 300 })
 })

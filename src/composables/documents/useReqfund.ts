@@ -18,16 +18,7 @@ import { asList, dataOf } from '@/core/reply'
 import { useAppStore } from '@/stores/appState'
 import { useAnswer } from '../page/useAnswer'
 import { pick } from '../pickers/pick'
-import {
-  CONTROL_PRICE,
-  hasExpense,
-  isWages,
-  LADDER,
-  materialOf,
-  payeeOf,
-  tidyAmount,
-  type FundRequest,
-} from './fundRequest'
+import { CONTROL_PRICE, hasExpense, isWages, LADDER, materialOf, payeeOf, type FundRequest } from './fundRequest'
 
 const ENUMERATIONS = ['ReqfundTypeEnum', 'PersonTypeEnum', 'ReqfundSettlementTypeEnum']
 const MANAGEMENT_FEE = 'guanlifei'
@@ -102,9 +93,8 @@ export function useReqfund(request: Ref<FundRequest | undefined>, { isApproved, 
   watch(() => request.value?.reqfundDetailList, takeAmounts, { immediate: true })
 
   function onReqfundAmountBlur(line: ReqfundDetail) {
-    line.requestMoney = tidyAmount(line.requestMoney)
     takeAmounts()
-    onAmount?.(line.requestMoney)
+    onAmount?.(line.requestMoney || 0)
   }
 
   const costQuery = () => {

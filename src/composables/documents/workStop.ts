@@ -25,7 +25,7 @@ export const workStopFields = (_: WorkStop, { mode, dictionary }: FieldContext):
   {
     is: 'text',
     label: '停工说明',
-    required: true,
+    required: mode === 'approve' ? '请填写停工说明' : true,
     key: 'description',
     placeholder: '输入停工说明',
     max: mode === 'approve' ? 500 : 300,
@@ -53,7 +53,7 @@ export function toResumption(stop?: WorkStop): WorkResumption {
 
 export const resumptionFields = ({ firstDay }: WorkResumption): DocFields<WorkResumption> => [
   { is: 'date', label: '复工日期', required: true, key: 'stopReturnDate', from: firstDay },
-  { is: 'text', label: '复工说明', key: 'description', placeholder: '输入复工说明', max: 300 },
+  { is: 'text', label: '复工说明', required: true, key: 'description', placeholder: '输入复工说明', max: 300 },
   { is: 'files', label: '图片', key: 'attachments' },
 ]
 

@@ -24,8 +24,8 @@ type KeyOf<Doc, Value> = {
 interface Row {
   /** Nothing is drawn for an empty one. */
   label: string
-  /** Draws the star; what is missing is said by the form's checks. */
-  required?: boolean
+  /** Draws the star, and lets nothing pass that lacks it: a text is what the user is told then in place of the usual. */
+  required?: boolean | string
   /** Shown as text, though the rest can be edited. */
   disabled?: boolean
   placeholder?: string
@@ -84,13 +84,14 @@ export type DocField<Doc> =
         open?: () => unknown
       })
   | (Row & Holds<Doc, string> & { is: 'text'; max?: number; note?: string })
-  /** Up to `most` it takes two decimals, as a `whole` number none. */
+  /** Takes up to two decimals and no minus, unless it is `signed`. A `whole` one counts what there is at least one of. */
   | (Row &
       Holds<Doc, string | number> & {
         is: 'number'
         max?: number
         most?: number
         whole?: true
+        signed?: true
         unit?: string
         left?: () => unknown
       })
@@ -108,8 +109,8 @@ export type DocField<Doc> =
   | (Row & Holds<Doc, number> & { is: 'date'; from?: number; to?: number; clears?: boolean })
   /** The same to the minute. */
   | (Row & Holds<Doc, number> & { is: 'moment'; from?: number })
-  /** Opens a page on which something is chosen. */
-  | (Row & { is: 'pick'; text: string | undefined; pick: () => unknown })
+  /** Opens a page on which something is chosen; `code` stands for it where its name may not be known. */
+  | (Row & { is: 'pick'; text: string | undefined; code?: string; pick: () => unknown })
   | PeopleField
   | RegionField
   | (Row & Holds<Doc, UploadedFile[]> & FilesLook)
@@ -198,6 +199,13 @@ export type DocFields<Doc> = Conditional<DocField<Doc>>
 
 /** On its page a document may also have what only that page draws, in the slot of that name. */
 export type PageFields<Doc> = Conditional<DocField<Doc> | { is: 'slot'; name: string }>
+
+/** Edited otherwise than by a new value for a field of the document. */
+const HELD_ELSEWHERE = ['pick', 'region', 'people']
+
+/** Whether the user fills it in; all others are only read. */
+export const isFilledIn = (field: { is: string; key?: string; disabled?: boolean }) =>
+  !field.disabled && (!!field.key || HELD_ELSEWHERE.includes(field.is))
 
 /** A document of any kind, for those that draw or carry it without knowing what it is. */
 export type AnyDoc = Record<string, never>

@@ -8,6 +8,7 @@ import { approvalsChanged } from '../approval/approvalsChanged'
 import { useApprovalStart, type ApprovalQuery } from '../approval/useApprovalStart'
 import { usePage } from '../page/usePage'
 import type { FieldContext, PageFields } from './docFields'
+import { requiredChecks } from './requiredFields'
 import { useDictionaries } from './useDictionaries'
 import { useSubmit, type Check } from './useSubmit'
 import { useUnsaved } from './useUnsaved'
@@ -45,8 +46,12 @@ export interface DocFormDefinition<Doc extends object, Stored, Answer> {
   /** Whether the document can be saved as a draft, and whether drafts name their approvers already. */
   drafts?: (doc: Doc) => boolean
   approveDrafts?: boolean
-  /** In order; the text of the first that fails is shown. */
-  checks: (doc: Doc, saving: Pick<Saving, 'mode' | 'draft'>) => Check[]
+  /** Brings in order what has been typed, before it is checked. */
+  settle?: (doc: Doc) => void
+  /** Whether the fields with a star have to be filled in for that; always, unless it says otherwise. */
+  mustBeComplete?: (saving: Pick<Saving, 'mode' | 'draft'>) => boolean
+  /** What else must hold, in order; the text of the first that fails is shown. */
+  checks?: (doc: Doc, saving: Pick<Saving, 'mode' | 'draft'>) => Check[]
   /** A last question before the document is sent. */
   confirm?: (doc: Doc, saving: Saving) => Promise<boolean>
   send: (doc: Doc, saving: Saving) => Promise<ApiResponse<Answer>>
@@ -76,8 +81,9 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
   })
   const { load: loadDictionaries, dictionary } = useDictionaries(definition.dictionaries)
   const unsaved = useUnsaved(() => doc.value)
-  /** What kept the form from being sent; a new record each time. */
-  const problem = shallowRef<{ text: string }>()
+  /** The field, or words that name it, for which the form could not be sent; a new record each time. */
+  const problem = shallowRef<{ about: string }>()
+  const fields = computed(() => definition.fields(doc.value, { mode: mode.value, config: approval.config, dictionary }))
   let saving: Saving = { mode: mode.value, draft: false, startInfo: null }
   let loading: Promise<void>
   let isTouched = false
@@ -141,8 +147,12 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
   }
 
   const { busy, submit } = useSubmit<Answer>({
-    checks: () => definition.checks(doc.value, saving),
-    onProblem: (text) => (problem.value = { text }),
+    settle: () => definition.settle?.(doc.value),
+    checks: () => [
+      ...((definition.mustBeComplete?.(saving) ?? true) ? requiredChecks(fields.value, doc.value) : []),
+      ...(definition.checks?.(doc.value, saving) ?? []),
+    ],
+    onProblem: (about) => (problem.value = { about }),
     async confirm() {
       const startInfo = saving.draft && !definition.approveDrafts ? null : await approval.startInfo()
       if (startInfo === false) return false
@@ -175,6 +185,8 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
   async function save(draft: boolean) {
     if (state.value === 'loading') await withOverlay(() => loading)
     if (state.value !== 'ready' || busy.value) return
+    // What must be filled in can depend on it.
+    if (approval.state === 'unknown') await withOverlay(approval.learn)
     saving = { mode: mode.value, draft, startInfo: null }
     await submit()
   }
@@ -188,14 +200,18 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
     approval,
     busy,
     problem,
-    fields: computed(() => definition.fields(doc.value, { mode: mode.value, config: approval.config, dictionary })),
+    fields,
     onEdit: (field: string) => definition.onEdit?.(doc.value, field as keyof Doc & string),
     touch: () => void (isTouched = true),
     hasDrafts: computed(() => mode.value !== 'reEdit' && !!definition.drafts?.(doc.value)),
     load,
     reopen,
-    /** What stands there is a new document from now on: it has been saved, or its approval has ended. */
+    /** What stands there is a new document from now on: it has been saved, or has been withdrawn and is only here. */
     startAnew() {
+      if (state.value !== 'saved') {
+        isTouched = true
+        unsaved.unsettle()
+      }
       mode.value = 'new'
       state.value = 'ready'
     },

@@ -4,13 +4,16 @@ import type { ApiResponse } from '@/core/rest'
 import { isUploading, pendingUploads, uploadProblem } from '../upload/uploadState'
 import { useBackToClose } from '../page/useBackToClose'
 
-export type Check = [passed: unknown, text: string]
+/** What must hold before something is sent, what the user hears if it doesn't, and the label of the field to look at. */
+export type Check = [passed: unknown, text: string, field?: string]
 
 interface SubmitOptions<T> {
+  /** Brings in order what has been typed, before it is looked at. */
+  settle?: () => void
   /** In order; the text of the first that fails is shown, and nothing is sent. */
   checks?: () => Check[]
-  /** Hears of the check that has failed. */
-  onProblem?: (text: string) => void
+  /** Hears of the check that has failed: of its field, where it names one, else of its text. */
+  onProblem?: (about: string) => void
   /** A last question to the user or the server; false ends the attempt. */
   confirm?: () => Promise<boolean>
   send: () => Promise<ApiResponse<T>>
@@ -71,10 +74,12 @@ export function useSubmit<T>(options: SubmitOptions<T>) {
     if (isUploading()) await withOverlay(pendingUploads, '文件上传中')
     if (isLeft) return
     // A check that misses a file would only puzzle the user who sees it there, not stored.
-    const problem = uploadProblem() || options.checks?.().find(([passed]) => !passed)?.[1]
-    if (problem) {
-      options.onProblem?.(problem)
-      return showToast(problem)
+    const unstored = uploadProblem()
+    if (!unstored) options.settle?.()
+    const [, text, field] = unstored ? [false, unstored] : (options.checks?.().find(([passed]) => !passed) ?? [])
+    if (text) {
+      options.onProblem?.(field ?? text)
+      return showToast(text)
     }
     if (options.confirm && !(await options.confirm())) return
     if (isLeft) return

@@ -19,6 +19,8 @@ export function useUnsaved(input: () => unknown, ask: () => Promise<boolean> = a
   const isChanged = () => snapshot() !== safe
   /** What stands there now has just been loaded or saved. */
   const settle = () => void (safe = snapshot())
+  /** What stands there now is nowhere else. */
+  const unsettle = () => void (safe = '')
 
   async function askToLeave() {
     isLeaving = await ask()
@@ -30,5 +32,5 @@ export function useUnsaved(input: () => unknown, ask: () => Promise<boolean> = a
     return true
   })
 
-  return { isChanged, settle }
+  return { isChanged, settle, unsettle }
 }

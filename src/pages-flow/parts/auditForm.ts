@@ -29,7 +29,9 @@ export interface AuditFormSchema<Stored extends object, Doc extends object = Sto
   onEdit?: (doc: Doc, field: keyof Doc & string) => void
   /** What travels with the decision: the whole document, some of its fields, or a record made from it. */
   formData: 'none' | 'wholeRecord' | (keyof Doc & string)[] | ((doc: Doc, facts: Facts) => object)
-  /** In order, before the approver may decide. */
+  /** Brings in order what has been typed, before it is checked. */
+  settle?: (doc: Doc) => void
+  /** What must hold before the document may pass, besides that the fields with a star are filled in. */
   checks?: (doc: Doc) => Check[]
   /** Saves what the approver has changed, before the decision itself is made. */
   saveFirst?: (doc: Doc) => Promise<ApiResponse>

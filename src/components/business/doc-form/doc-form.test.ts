@@ -66,6 +66,17 @@ it('leaves what it is given as it is, and lets the user go, until something is t
   expect(holdsBack(page)).toBe(true)
 })
 
+it('holds a withdrawn document, which is nowhere else now, and lets a saved one go', async () => {
+  const { page, form } = await openForm()
+  form.startAnew()
+  form.doc.days = 4
+  await flushPromises()
+  expect(holdsBack(page)).toBe(true)
+  await form.submit()
+  form.startAnew()
+  expect(holdsBack(page)).toBe(false)
+})
+
 it('adds records to a list and takes them away again, down to the first', async () => {
   const { form, wrapper } = await openForm()
   const tap = (name: string) =>

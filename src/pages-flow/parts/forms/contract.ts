@@ -1,6 +1,7 @@
 import ReceiptPlan from '@/components/business/receipt-plan/index.vue'
 import {
   CONTRACT_DICTIONARIES,
+  contractChecks,
   contractFields,
   followContract,
   loadContract,
@@ -16,9 +17,9 @@ export const ContractAuditForm = defineAuditForm({
   dictionaries: CONTRACT_DICTIONARIES,
   fields: (contract, context) => contractFields(contract, context, ReceiptPlan),
   onEdit: followContract,
+  settle: settleAmounts,
+  checks: contractChecks,
   formData(contract) {
-    // The decision can be tapped out of a field that has not been left yet.
-    if (contract.contractAmount !== undefined) settleAmounts(contract)
     const { id, contractAmount, discountAmount, contractDeliverDt, contractRemark } = contract
     const { imageAttachmentList, attachmentList, isCustomerView, planGroupId, mode, planList = [] } = contract
     const plan = planList?.map((row, index) => ({ ...row, planAmount: calculatePlanAmount(contract, index) }))

@@ -1,5 +1,5 @@
 import { apiCustomerContractInfo } from '@/api/contract'
-import { CHANGE_DICTIONARIES, contractChangeFields } from '@/composables/documents/contractChange'
+import { CHANGE_DICTIONARIES, contractChangeChecks, contractChangeFields } from '@/composables/documents/contractChange'
 import { defineAuditForm } from '../auditForm'
 
 export const ProjectChangeAuditForm = defineAuditForm({
@@ -7,7 +7,7 @@ export const ProjectChangeAuditForm = defineAuditForm({
   load: ({ businessKey: id }) => apiCustomerContractInfo({ id }),
   dictionaries: CHANGE_DICTIONARIES,
   fields: contractChangeFields,
-  checks: ({ contractAmount }) => [[!Number.isNaN(Number(contractAmount ?? '')), '请输入正确的金额']],
+  checks: contractChangeChecks,
   formData: [
     'id',
     'contractChangeType',

@@ -4,7 +4,6 @@ import { defineAuditForm } from '../auditForm'
 export const DispatchMeasureAuditForm = defineAuditForm({
   load: ({ businessKey, customerId }) => loadDispatchToApprove(businessKey, customerId),
   fields: dispatchFields,
-  checks: ({ designers }) => [[designers.length, '请选择设计师']],
   async saveFirst(dispatch) {
     const reply = await saveDesigners(dispatch)
     return reply.status ? reply : { ...reply, message: reply.message || '更新设计师失败' }

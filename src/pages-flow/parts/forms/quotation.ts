@@ -1,5 +1,5 @@
 import { apiCustomerQuotationInfo } from '@/api/quotation'
-import { QUOTATION_TYPES, quotationFields } from '@/composables/documents/quotation'
+import { QUOTATION_TYPES, quotationChecks, quotationFields } from '@/composables/documents/quotation'
 import { defineAuditForm } from '../auditForm'
 
 export const QuotationSubmissionReviewForm = defineAuditForm({
@@ -7,5 +7,6 @@ export const QuotationSubmissionReviewForm = defineAuditForm({
   load: ({ businessKey }) => apiCustomerQuotationInfo(businessKey),
   dictionaries: [QUOTATION_TYPES],
   fields: quotationFields,
+  checks: quotationChecks,
   formData: ['id', 'type', 'quotationAmount', 'remark', 'imageAttachmentList', 'attachmentList', 'isCustomerView'],
 })

@@ -43,15 +43,6 @@ export function fromForm({ posts, owner, ...fields }: TaskForm): Partial<Project
   }
 }
 
-export const gapIn = (form: TaskForm, isNode: boolean) => {
-  const kind = isNode ? '节点' : '任务'
-  if (isNode && !form.nodeType) return '请选择节点类型'
-  if (!form.name.trim()) return `请输入${kind}名称`
-  if (!form.type) return `请选择${kind}类型`
-  if (form.type === ACCEPTANCE && !form.checkTemplateId) return '请选择验收模板'
-  return form.posts ? '' : '请选择责任岗位'
-}
-
 const types = Object.entries(TASK_TYPES).map(([value, { label = '' } = {}]) => ({ label, value: Number(value) }))
 
 export function taskFields({ type, nodeType }: TaskForm, isNode: boolean, choices: TaskChoices): DocFields<TaskForm> {
@@ -66,7 +57,7 @@ export function taskFields({ type, nodeType }: TaskForm, isNode: boolean, choice
       key: 'nodeType',
       placeholder: '请选择节点类型',
       options: offered(choices.nodeTypes, nodeType),
-      required,
+      required: '请选择节点类型',
     },
     { is: 'line', label: `${kind}名称`, key: 'name', max: 10, placeholder: `请输入${kind}名称`, required },
     { is: 'choice', label: `${kind}类型`, key: 'type', placeholder: `请选择${kind}类型`, options: types, required },
@@ -76,7 +67,7 @@ export function taskFields({ type, nodeType }: TaskForm, isNode: boolean, choice
       key: 'checkTemplateId',
       placeholder: '请选择验收模板',
       options: checkTemplates,
-      required,
+      required: '请选择验收模板',
     },
     isAcceptance && { is: 'several', label: '验收配置', key: 'owner', options: [...OWNER_PARTS] },
     {

@@ -1,0 +1,10 @@
+import { Refusal } from './service.ts'
+
+/** Refuses a form with the text of the first check that fails. */
+export function check(checks: [passed: unknown, problem: string][]) {
+  const failed = checks.find(([passed]) => !passed)
+  if (failed) throw new Refusal(failed[1])
+}
+
+/** An amount of money as forms hold it, typed or counted. */
+export const isAmount = (amount: unknown) => /^\d+(\.\d+)?$/.test(String(amount))
