@@ -54,11 +54,7 @@ test('the opened lead is handed on together with others, to a guide and a store 
   await expect(page.getByText('请选择新归属导购', { exact: true })).toBeVisible()
 
   await phone.top.getByText('新归属导购').click()
-  await phone.top.getByRole('button', { name: '搜索' }).click()
-  await phone.top.getByPlaceholder('输入姓名/手机号搜索').fill('林晓彤')
-  await page.keyboard.press('Enter')
-  await phone.top.getByRole('checkbox', { name: '林晓彤' }).click()
-  await phone.top.getByRole('button', { name: /^确定/ }).click()
+  await phone.choosePerson('林晓彤')
   await phone.top.getByRole('button', { name: '确认修改' }).click()
   for (const lead of [opened, other]) await expect.poll(() => ownersOf(lead)).toBe('萧山金城路店 林晓彤')
 })

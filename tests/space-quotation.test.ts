@@ -1,14 +1,18 @@
-import { expect, MANAGER, test } from './phone.ts'
+import { expect, MANAGER, test, type Phone } from './phone.ts'
 
-test('a home is quoted room by room, and its approvers see what it comes to', async ({ phone, page }) => {
+async function beginQuotation(phone: Phone) {
   await phone.signIn(MANAGER)
   const manager = await phone.as(MANAGER)
   const query = { tableType: 'myManage', serviceNodeList: ['n_baojia'], pageSize: 1 }
   const [customer] = (await manager.post('/customer/page', query)).records
   await phone.open(`/pages-project/space-quotation/index?customerId=${customer.id}`)
-
   // The customer's file has told which template fits the home.
-  await page.getByRole('button', { name: '确定' }).click()
+  await phone.page.getByRole('button', { name: '确定' }).click()
+  return manager
+}
+
+test('a home is quoted room by room, and its approvers see what it comes to', async ({ phone, page }) => {
+  const manager = await beginQuotation(phone)
   const total = phone.top.locator('footer b')
   await expect(total).toHaveText(/^\d+(\.\d+)?元$/)
   const amount = async () => parseFloat((await total.textContent())!)
@@ -50,12 +54,7 @@ test('a home is quoted room by room, and its approvers see what it comes to', as
 })
 
 test('a change that could not be saved reaches the approvers all the same', async ({ phone, page }) => {
-  await phone.signIn(MANAGER)
-  const manager = await phone.as(MANAGER)
-  const query = { tableType: 'myManage', serviceNodeList: ['n_baojia'], pageSize: 1 }
-  const [customer] = (await manager.post('/customer/page', query)).records
-  await phone.open(`/pages-project/space-quotation/index?customerId=${customer.id}`)
-  await page.getByRole('button', { name: '确定' }).click()
+  const manager = await beginQuotation(phone)
 
   let isDown = true
   await page.route('**/space/updateArea', (route) => (isDown ? route.abort() : route.continue()))
