@@ -52,3 +52,18 @@ it('makes a customer of a lead, with the number that the form has seen only mask
   expect([changed.name, changed.tel]).toEqual(['顾晨', file.tel])
   expect((await client.post('/customer/save', form)).message).toBe('该潜客已建档')
 })
+
+it('keeps what is known of a house that a questionnaire does not count', async () => {
+  const { id } = (await page({})).records[0]
+  const house = async (requirementType: string, houseTypeDescription: string) => {
+    const items = { createCustomerDemandList: [], updateCustomerDemandList: [], deleteCustomerDemandList: [] }
+    await client.post('/customer/demand/update', { customerId: id, requirementType, houseTypeDescription, ...items })
+    return (await client.get('/customer/info', { id })).data.houseTypeDescription
+  }
+  const counted = 'bedroom-4,livingroom-2,restroom-2,kitchen-1,balcony-1'
+  expect(await house('overall', counted)).toBe(counted)
+  expect(await house('decoration', 'bedroom-0,livingroom-0,restroom-0,kitchen-0,balcony-0')).toBe(counted)
+  expect(await house('part', 'bedroom-0,livingroom-0,restroom-1,kitchen-1,balcony-0')).toBe(
+    'bedroom-4,livingroom-2,restroom-1,kitchen-1,balcony-1',
+  )
+})

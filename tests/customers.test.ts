@@ -79,11 +79,7 @@ test('a customer is handed on to another guide, and the list shows it', async ({
   await card.getByRole('button', { name: '更多' }).click()
   await page.getByRole('button', { name: '分配', exact: true }).click()
   await phone.top.getByText('新归属导购').click()
-  await phone.top.getByRole('button', { name: '搜索' }).click()
-  await phone.top.getByPlaceholder('输入姓名/手机号搜索').fill('林晓彤')
-  await page.keyboard.press('Enter')
-  await phone.top.getByRole('checkbox', { name: '林晓彤' }).click()
-  await phone.top.getByRole('button', { name: /^确定/ }).click()
+  await phone.choosePerson('林晓彤')
   await phone.top.getByRole('button', { name: '确认修改' }).click()
   await expect(page).toHaveURL(/customer-info\/index\?.*tab=ServiceTeam/)
   await page.goBack()
@@ -113,6 +109,25 @@ test('a customer is filed from the list, with the house found on the map', async
   await page.getByRole('button', { name: '确定' }).click()
   await expect(page.getByText('新增客户成功')).toBeVisible()
   await expect(page.getByRole('article').first()).toContainText('顾晓晨')
+})
+
+test('what a colleague has saved meanwhile stays in the customer’s file', async ({ page, phone }) => {
+  await phone.signIn(MANAGER)
+  const colleague = await phone.as(MANAGER)
+  const [{ id }] = (await colleague.post('/customer/page', { pageSize: 1, tableType: 'myManage' })).records
+  const file = await colleague.get(`/customer/info?id=${id}`)
+  await phone.open(`/pages-project/customer-info/add?operateType=edit&id=${id}`)
+  const name = phone.top.getByPlaceholder('请输入姓名')
+  await expect(name).toHaveValue(file.name)
+  await colleague.post('/customer/update', { ...file, tagIds: [], remark: '周末在家' })
+  await name.fill('顾晓晨')
+  await phone.top.getByRole('button', { name: '保存', exact: true }).click()
+  await expect(page.getByText('保存客户成功')).toBeVisible()
+  expect(await colleague.get(`/customer/info?id=${id}`)).toMatchObject({
+    name: '顾晓晨',
+    remark: '周末在家',
+    tagIds: '',
+  })
 })
 
 test('several customers are chosen beside one who is far down in the list', async ({ page, phone }) => {

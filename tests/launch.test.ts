@@ -26,11 +26,7 @@ test('a project is launched once the needs are known, corrected by its approver,
   await button('下一步').click()
 
   await button('选择项目经理').click()
-  await button('搜索').click()
-  await phone.top.getByPlaceholder('输入姓名/手机号搜索').fill('胡志远')
-  await page.keyboard.press('Enter')
-  await phone.top.getByRole('checkbox', { name: '胡志远' }).click()
-  await button(/^确定/).click()
+  await phone.choosePerson('胡志远')
   await phone.top.getByText('审核流程').click()
   await page.getByText('项目发起加急审批').click()
   await expect(phone.top.getByText('沈嘉明')).toBeVisible()

@@ -24,7 +24,10 @@ test('a lead is searched, opened and removed, and the list stays where it was', 
   await expect(phone.top.getByRole('searchbox')).toHaveValue(name)
 })
 
-test('the opened lead is handed on together with others, whatever the list of these shows', async ({ phone }) => {
+test('the opened lead is handed on together with others, to a guide and a store chosen for all', async ({
+  page,
+  phone,
+}) => {
   await phone.signIn(MANAGER)
   const manager = await phone.as(MANAGER)
   const leadOf = async (status: string) => {
@@ -32,11 +35,10 @@ test('the opened lead is handed on together with others, whatever the list of th
     return (await manager.post('/customer/leads/page', query)).records[0]
   }
   const [opened, other] = [await leadOf('customer_not'), await leadOf('customer_saved')]
-  const owners = () =>
-    Promise.all(
-      [opened, other].map(async ({ id }) => (await manager.get(`/customer/leads/info?id=${id}`)).shopName as string),
-    )
-  expect(await owners()).not.toEqual(['萧山金城路店', '萧山金城路店'])
+  const ownersOf = async ({ id }: { id: string }) => {
+    const { salesman, shopName } = await manager.get(`/customer/leads/info?id=${id}`)
+    return `${shopName} ${salesman}`
+  }
 
   await phone.open(`/pages-project/potential/potential-info/index?id=${opened.id}`)
   await phone.top.getByRole('button', { name: '分配' }).click()
@@ -49,5 +51,10 @@ test('the opened lead is handed on together with others, whatever the list of th
   await phone.top.getByRole('checkbox', { name: '萧山金城路店' }).click()
   await phone.top.getByRole('button', { name: /^确定/ }).click()
   await phone.top.getByRole('button', { name: '确认修改' }).click()
-  await expect.poll(owners).toEqual(['萧山金城路店', '萧山金城路店'])
+  await expect(page.getByText('请选择新归属导购', { exact: true })).toBeVisible()
+
+  await phone.top.getByText('新归属导购').click()
+  await phone.choosePerson('林晓彤')
+  await phone.top.getByRole('button', { name: '确认修改' }).click()
+  for (const lead of [opened, other]) await expect.poll(() => ownersOf(lead)).toBe('萧山金城路店 林晓彤')
 })

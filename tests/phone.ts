@@ -81,6 +81,15 @@ export class Phone {
     await this.page.goto(path)
   }
 
+  /** On the page for choosing people, which has been opened. */
+  async choosePerson(name: string) {
+    await this.top.getByRole('button', { name: '搜索' }).click()
+    await this.top.getByPlaceholder('输入姓名/手机号搜索').fill(name)
+    await this.page.keyboard.press('Enter')
+    await this.top.getByRole('checkbox', { name }).click()
+    await this.top.getByRole('button', { name: /^确定/ }).click()
+  }
+
   /** Asks the service as somebody else at the same time; answers the data of its reply. */
   async as(phone: string) {
     const token = await this.logIn(phone)

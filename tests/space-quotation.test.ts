@@ -1,14 +1,18 @@
-import { expect, MANAGER, test } from './phone.ts'
+import { expect, MANAGER, test, type Phone } from './phone.ts'
 
-test('a home is quoted room by room, and its approvers see what it comes to', async ({ phone, page }) => {
+async function beginQuotation(phone: Phone) {
   await phone.signIn(MANAGER)
   const manager = await phone.as(MANAGER)
   const query = { tableType: 'myManage', serviceNodeList: ['n_baojia'], pageSize: 1 }
   const [customer] = (await manager.post('/customer/page', query)).records
   await phone.open(`/pages-project/space-quotation/index?customerId=${customer.id}`)
-
   // The customer's file has told which template fits the home.
-  await page.getByRole('button', { name: '确定' }).click()
+  await phone.page.getByRole('button', { name: '确定' }).click()
+  return manager
+}
+
+test('a home is quoted room by room, and its approvers see what it comes to', async ({ phone, page }) => {
+  const manager = await beginQuotation(phone)
   const total = phone.top.locator('footer b')
   await expect(total).toHaveText(/^\d+(\.\d+)?元$/)
   const amount = async () => parseFloat((await total.textContent())!)
@@ -47,4 +51,27 @@ test('a home is quoted room by room, and its approvers see what it comes to', as
   expect(await manager.get(`/quotation/scheme/selectAuditInfo?schemeId=${businessKey}`)).toMatchObject({
     totalAmount: quoted,
   })
+})
+
+test('a change that could not be saved reaches the approvers all the same', async ({ phone, page }) => {
+  const manager = await beginQuotation(phone)
+
+  let isDown = true
+  await page.route('**/space/updateArea', (route) => (isDown ? route.abort() : route.continue()))
+  const hall = phone.top.getByLabel('客餐厅的面积')
+  await hall.fill('50')
+  // After another change the quotation is read anew.
+  const reread = page.waitForResponse('**/quotation/scheme/info?*')
+  await phone.top.getByRole('switch').first().click()
+  await (await reread).finished()
+  await expect(hall).toHaveValue('50')
+  await page.getByRole('button', { name: '提交审核' }).click()
+  await expect(page.getByText(/尚未提交审核/)).toBeVisible()
+
+  isDown = false
+  await page.getByRole('button', { name: '提交审核' }).click()
+  await expect(page.getByText(/该报价单已提交审核/)).toBeVisible()
+  const { records } = await manager.post('/workflowProcessInstance/pageByCriteria', { pageSize: 1 })
+  const { spaceList } = await manager.get(`/quotation/scheme/info?id=${records[0].businessKey}`)
+  expect(spaceList).toContainEqual(expect.objectContaining({ spaceName: '客餐厅', spaceAreaNum: 50 }))
 })

@@ -1,5 +1,5 @@
 import type { CustomerDemand, CustomerDemandRequest } from '../../src/api/demand.ts'
-import { customers } from '../data/customers.ts'
+import { customers, type Customer } from '../data/customers.ts'
 import { demands, requirementOf } from '../data/demands.ts'
 import type { Database } from '../database.ts'
 import { Refusal, type Service } from '../service.ts'
@@ -17,6 +17,18 @@ const HOUSE = [
 ]
 const houseOf = (record: Pick<CustomerDemand, (typeof HOUSE)[number]>) =>
   Object.fromEntries(HOUSE.map((field) => [field, record[field] ?? '']))
+
+/** Answers to other questions begin without counts, and those about a part of a home tell of kitchens and bathrooms only. */
+function houseTypeOf({ houseTypeDescription: known = '' }: Customer, input: CustomerDemandRequest) {
+  const { requirementType, houseTypeDescription: counted = '' } = input
+  if (!/-[1-9]/.test(counted)) return known || counted
+  if (requirementType !== 'part' || !known) return counted
+  const counts = counted.split(',')
+  return known.replace(
+    /(kitchen|restroom)-\d+/g,
+    (before, kind) => counts.find((count) => count.startsWith(kind)) ?? before,
+  )
+}
 
 /** What customers want done: it decides which questions they are asked, and their answers shape the construction plan. */
 export function demandArea(rest: Service) {
@@ -38,6 +50,6 @@ export function demandArea(rest: Service) {
       .map((item) => ({ ...item, ...changed.get(item.id), id: item.id }))
     const created = input.createCustomerDemandList.map((item) => ({ ...item, id: db.newId() }))
     demands(db).set(customer.id, { requirementType, projectTemplateId, items: [...kept, ...created] })
-    Object.assign(customer, houseOf(input))
+    Object.assign(customer, houseOf(input), { houseTypeDescription: houseTypeOf(customer, input) })
   })
 }

@@ -20,6 +20,7 @@ const ESTATE = {
   lng: '120.2',
   lat: '30.3',
   attribute: 'new_house',
+  type: '3',
   principalId: '1',
 }
 const building = (number: string, id?: string) => ({
@@ -40,7 +41,7 @@ beforeEach(() => {
 
 async function open(query: string, answer: (path: string) => unknown) {
   const sent = fakeServer(({ path }) => {
-    if (path.endsWith('/enums')) return ok({ RealEstateTypeEnum: [{ name: 'villa', desc: '别墅' }] })
+    if (path.endsWith('/enums')) return ok({ RealEstateTypeEnum: [{ name: 'VILLA', value: 3, desc: '别墅' }] })
     return answer(path.replace(/.*(?=\/re\/)/, '')) ?? ok()
   })
   const page = navigation.createEntry(routeByName('add-house'), query, 1)
@@ -109,5 +110,13 @@ it('proposes the user as the principal of a new estate, not of one that has none
   const estate = { ...ESTATE, principalId: undefined }
   const answer = (path: string) => (path === '/re/realEstate/info' ? ok(estate) : undefined)
   expect((await open('type=add', answer)).doc).toMatchObject({ principal: '林晓彤', principalId: '1' })
-  expect((await open('id=7&type=view', answer)).doc).toMatchObject({ principal: '', principalId: '' })
+  const { wrapper, doc } = await open('id=7&type=view', answer)
+  expect(doc).toMatchObject({ principal: '', principalId: '' })
+
+  // Estates hold the values of the enumeration, not the names.
+  await wrapper
+    .findAll('button')
+    .find((button) => button.text() === '展开')!
+    .trigger('click')
+  expect(wrapper.text()).toContain('楼盘类型别墅')
 })

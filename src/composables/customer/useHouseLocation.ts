@@ -11,6 +11,14 @@ export type HouseLocation = Pick<
   'address' | 'addressLng' | 'addressLat' | 'region' | 'regionName' | 'houseProjectName' | 'houseNum'
 >
 
+/** What belongs to the point on the map, for records that several people edit. */
+export const BESIDE_PLACE = {
+  address: 'addressLng',
+  addressLat: 'addressLng',
+  region: 'addressLng',
+  regionName: 'addressLng',
+} as const
+
 const PLACE_FIRST = '请先点击获取位置后再编辑楼盘信息。（注：位置信息涉及工地打卡/工地导航/数据大屏展示，请准确选择）'
 
 /**

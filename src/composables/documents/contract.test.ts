@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { contractChecks, settleAmounts, type ContractDoc } from './contract'
-import { withOnlyPlan } from './receiptPlan'
+import { instalmentChecks, withOnlyPlan } from './receiptPlan'
 
 it.each([
   [100000, 120000, [100000, 120000, 0], '优惠金额不能大于合同金额'],
@@ -31,4 +31,21 @@ it('takes the only plan, but not in place of rows that were agreed on by it', ()
     planList: [{ planNum: 1, id: undefined }],
   })
   expect(withOnlyPlan({ ...agreed, planConfig: { planGroupList: [only, only] } }).planList).toBe(agreed.planList)
+})
+
+it.each([
+  [30000, undefined],
+  [15000, expect.stringContaining('合同金额需大于固定尾款')],
+])('of %s a down payment of half and a tail of 10000 leave something to pay between them', (receivableAmount, text) => {
+  const planList = [
+    { planNum: 1, receiptRatioType: 'ratio' as const, receiptRatio: 50 },
+    { planNum: 2, receiptRatioType: 'ratio' as const, receiptRatio: 100 },
+    { planNum: 3, receiptRatioType: 'yuan' as const, receiptRatio: 10000 },
+  ]
+  const contract = { contractType: 'contract_package', mode: 'installment_fixed' as const, planList }
+  expect(
+    instalmentChecks({ ...contract, contractAmount: receivableAmount, receivableAmount }).find(
+      ([passed]) => !passed,
+    )?.[1],
+  ).toEqual(text)
 })

@@ -3,6 +3,7 @@ import type { UploadedFile } from '@/api/file'
 import { isMobilePhone, splitCodes } from '@/core/format'
 import type { InfoRow, KitOption } from '@/core/kit'
 import type { DocFields, FieldContext } from '../forms/docFields'
+import { byValue } from '../forms/useDictionaries'
 import type { Check } from '../forms/useSubmit'
 
 const STATUS = 'RealEstateDecorateStatusEnum'
@@ -43,10 +44,6 @@ export const blankDoorRecord = () => ({
 
 export type DoorRecordForm = ReturnType<typeof blankDoorRecord>
 
-/** These doors name their entries by the values of the enumerations, others by the names. */
-const options = (dictionary: Dictionary, type: string) =>
-  dictionary(type).map(({ label, value, code = value }) => ({ label, value: String(code) }))
-
 const spacesOf = (dictionary: Dictionary) => dictionary(SPACES).filter(({ value }) => value !== WHOLE_HOME)
 
 /** What else there is to tell follows from what has been told. */
@@ -85,7 +82,7 @@ export function doorRecordFields(
           key: 'decorateStatus',
           required: true,
           placeholder: '请选择装修状态',
-          options: options(dictionary, STATUS),
+          options: byValue(dictionary(STATUS)),
         },
         isDecorated && {
           is: 'choice',
@@ -93,7 +90,7 @@ export function doorRecordFields(
           key: 'decorateType',
           required: true,
           placeholder: '请选择施工类型',
-          options: options(dictionary, TYPE),
+          options: byValue(dictionary(TYPE)),
         },
         ...(isByOthers
           ? ([
@@ -112,7 +109,7 @@ export function doorRecordFields(
                 label: '阶段',
                 key: 'decorateStage',
                 placeholder: '请选择阶段',
-                options: options(dictionary, STAGE),
+                options: byValue(dictionary(STAGE)),
               },
             ] satisfies DocFields<DoorRecordForm>)
           : []),
@@ -180,12 +177,12 @@ export function doorRecordRows(record: DoorRecord, dictionary: Dictionary): Info
   return [
     { label: '装修情况', value: record.decorateRemark },
     { label: '照片', slot: 'photos' },
-    { label: '装修状态', value: labelIn(options(dictionary, STATUS), record.decorateStatus) },
-    { label: '施工类型', value: labelIn(options(dictionary, TYPE), record.decorateType), when: isDecorated },
+    { label: '装修状态', value: labelIn(byValue(dictionary(STATUS)), record.decorateStatus) },
+    { label: '施工类型', value: labelIn(byValue(dictionary(TYPE)), record.decorateType), when: isDecorated },
     { label: '施工方', value: record.decorator, when: isByOthers },
     { label: '负责人', value: record.decoratorPrincipal, when: isByOthers },
     { label: '电话', value: record.decoratorTel, when: isByOthers },
-    { label: '阶段', value: labelIn(options(dictionary, STAGE), record.decorateStage), when: isByOthers },
+    { label: '阶段', value: labelIn(byValue(dictionary(STAGE)), record.decorateStage), when: isByOthers },
     {
       label: '是否有整改需求',
       value: labelIn(WISHES, redecorateIntention),

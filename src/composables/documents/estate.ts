@@ -1,6 +1,7 @@
 import type { Building, RealEstate } from '@/api/canvassing'
 import type { UploadedFile } from '@/api/file'
 import type { FieldContext, PageFields } from '../forms/docFields'
+import { byValue } from '../forms/useDictionaries'
 
 export const ESTATE_TYPES = 'RealEstateTypeEnum'
 
@@ -61,7 +62,7 @@ export function estateFields(estate: EstateForm, context: EstateContext): PageFi
           label: '楼盘类型',
           key: 'type',
           placeholder: '请选择楼盘类型',
-          options: dictionary(ESTATE_TYPES),
+          options: byValue(dictionary(ESTATE_TYPES)),
         },
         { is: 'files', label: '楼盘封面图', key: 'cover', max: 1, size: 10 },
         { is: 'text', label: '楼盘简介', key: 'introduce', max: 200, placeholder: '请输入楼盘简介' },

@@ -27,11 +27,12 @@ export const needsPlan = (contract: PlannedContract) =>
   isPlannedType(contract) && !!contract.planConfig?.isOpenPlan && !!contract.planConfig.planGroupList?.length
 
 /** Whether a fixed amount in the plan leaves nothing for the other instalments. */
-const isTailTooLong = ({ mode, planList, receivableAmount }: PlannedContract) =>
-  mode === 'installment_fixed' &&
-  !!planList?.some(
-    ({ receiptRatioType, receiptRatio }) =>
-      receiptRatioType === 'yuan' && Number(receiptRatio) >= Number(receivableAmount),
+const isTailTooLong = (contract: PlannedContract) =>
+  !!contract.mode?.startsWith('installment_fixed') &&
+  !!contract.planList?.some(({ receiptRatioType, receiptRatio }, index) =>
+    receiptRatioType === 'yuan'
+      ? Number(receiptRatio) >= Number(contract.receivableAmount)
+      : calculatePlanAmount(contract, index) < 0,
   )
 const isOverdrawn = (contract: PlannedContract) =>
   contract.mode === 'installment_proportional_reduction' &&

@@ -1,5 +1,6 @@
 import { shallowRef } from 'vue'
 import type { DictItem } from '@/api/dictionary'
+import type { KitOption } from '@/core/kit'
 import { useAppStore } from '@/stores/appState'
 
 const isEnumeration = (type: string) => type.endsWith('Enum')
@@ -30,6 +31,10 @@ export function useDictionaries(types: string[] = []) {
 
   return { load, dictionary: (type: string) => entries.value[type] ?? [] }
 }
+
+/** An enumeration for records that name its entries by their values; others do so by the names. */
+export const byValue = (items: DictItem[]): KitOption<string>[] =>
+  items.map(({ label, value, code = value }) => ({ label, value: String(code) }))
 
 /** What may still be chosen, and with it what has been: that may be a thing of the past, or of the second level. */
 export const offered = (items: DictItem[], chosen?: string): DictItem[] =>

@@ -35,7 +35,7 @@ it('reads a customer’s codes, also those joined in one field', () => {
     customerBudgetName: '10-20万',
     houseTypeName: '3室2厅0卫0厨0阳台',
   })
-  const other = customerLabels({ ...customer, customerSource: '103', houseTypeDescription: 'kitchen' }, app)
+  const other = customerLabels({ ...customer, customerSource: '103', houseTypeDescription: 'bedroom-0,kitchen' }, app)
   expect([other.customerSourceName, other.houseTypeName]).toEqual(['第三方推荐', '暂无'])
 })
 

@@ -41,7 +41,7 @@ export const describeRooms = (counts: RoomCounts, kinds = Object.keys(ROOMS)) =>
 /** "bedroom-3,livingroom-2" reads 3室2厅0卫0厨0阳台. */
 export function houseTypeName(description?: string, kinds = Object.keys(ROOMS) as RoomKind[]) {
   const counts = roomCounts(description)
-  if (!Object.values(counts).some(Boolean)) return '暂无'
+  if (!Object.values(counts).some(Number)) return '暂无'
   return kinds.map((kind) => `${counts[kind] || 0}${ROOMS[kind]}`).join('')
 }
 

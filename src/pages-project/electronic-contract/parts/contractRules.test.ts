@@ -87,12 +87,13 @@ it('prints each value in the form of its place, and finds it there again', () =>
   expect(buildJsonContent({ id: '1', jsonContent: '[oops' }, values, rows)).toBe('[oops')
 })
 
-it('misses a price of nothing, and no discount of nothing', () => {
-  const { groups } = parseTemplate(template)
+it('misses a price of nothing and a number that is not shown, and no discount of nothing', () => {
+  const { groups } = parseTemplate({ ...template, jsonContent: [...places, { code: 'customerTel' }] })
   const values = { signDate: 1, contractAmount: 1, discountAmount: 0 }
   expect(missingParameter(groups, values)).toBeUndefined()
   expect(missingParameter(groups, { ...values, signDate: ' ' })?.code).toBe('signDate')
   expect(missingParameter(groups, { ...values, contractAmount: 0 })?.code).toBe('contractAmount')
+  expect(missingParameter(groups, { ...values, customerTel: '139****4240' })?.code).toBe('customerTel')
 })
 
 const [ratio, yuan, rest] = ['ratio', 'yuan', 'system_calculation'] as const

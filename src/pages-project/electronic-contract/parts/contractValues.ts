@@ -1,5 +1,6 @@
 import type { ContractTemplate, ContractTemplateField } from '@/api/electronicContract'
 import type { TenantInfo } from '@/api/session'
+import { isMasked } from '@/composables/record/revealPhone'
 import { dayjs, formatDate } from '@/core/date'
 import { amountOf } from '@/core/money'
 import { withoutNulls } from '@/core/reply'
@@ -94,10 +95,12 @@ export function buildJsonContent(template: ContractTemplate, values: ContractVal
 export const missingParameter = (groups: ParameterGroup[], values: ContractValues) =>
   groups
     .flatMap(({ fields }) => fields)
-    .filter(({ required, disabled }) => required && !disabled)
-    .find(({ code, type }) => {
+    .filter(({ disabled }) => !disabled)
+    .find(({ code, type, required }) => {
       const value = String(values[code] ?? '').trim()
-      return !value || (type === 'money' && code !== 'discountAmount' && amountOf(value).eq(0))
+      // Printed as it is, nobody could call it.
+      if (code === 'customerTel' && isMasked(value)) return true
+      return required && (!value || (type === 'money' && code !== 'discountAmount' && amountOf(value).eq(0)))
     })
 
 /** A value is read where it says most; a day may only be there in parts. */

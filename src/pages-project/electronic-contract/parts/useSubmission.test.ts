@@ -8,10 +8,10 @@ import { useSubmission } from './useSubmission'
 
 const customer = { customerId: '7', customerName: '', customerTel: '', projectAddress: '' }
 const signer = { entity: { id: '1' }, seal: { sealId: '3' } } as Signer
-const terms = { template: { data: { id: '2' } }, written: { customerName: '陈先生' }, planRows: [] } as unknown
+const agreed = { template: { data: { id: '2' } }, written: { customerName: '陈先生' }, planRows: [] as object[] }
 const isDraft = (data: Record<string, unknown>) => (data.customerContract as { draft: number } | undefined)?.draft
 
-function begin() {
+function begin(terms: object = agreed) {
   setActivePinia(createPinia())
   const heard = { onProblem: vi.fn(), onPrinted: vi.fn(), onLinked: vi.fn() }
   let submission!: ReturnType<typeof useSubmission>
@@ -57,4 +57,21 @@ it('prints again what was stored without its pages, and stores no second contrac
   expect(submission.contractId).toBe('88')
   expect(submission.pdf.url).toMatch(/VELK\/contracts\/88\.pdf$/)
   expect(onPrinted).toHaveBeenCalledOnce()
+})
+
+it('prints nothing that could not be paid, or that hides the customer’s number', async () => {
+  const sent = fakeServer(() => ok())
+  const template = { data: { id: '2', contractType: 'contract_package', mode: 'installment_proportional_reduction' } }
+  const planRows = [
+    { receiptRatioType: 'ratio', receiptRatio: '70' },
+    { receiptRatioType: 'system_calculation', receiptRatio: '' },
+    { receiptRatioType: 'yuan', receiptRatio: '20000' },
+  ]
+  const overdrawn = begin({ template, planRows, written: { receivableAmount: 41923.56 } })
+  await overdrawn.submission.print()
+  expect(overdrawn.onProblem).toHaveBeenCalledWith(expect.stringContaining('当前收款计划不可用'))
+  const masked = begin({ ...agreed, missing: { code: 'customerTel' }, written: { customerTel: '139****4240' } })
+  await masked.submission.save()
+  expect(masked.onProblem).toHaveBeenCalledWith(expect.stringContaining('显示完整号码'))
+  expect(sent).toEqual([])
 })

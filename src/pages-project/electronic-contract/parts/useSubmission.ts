@@ -9,6 +9,7 @@ import {
   apiShorturlCreateShortUrl,
   type StoredContractId,
 } from '@/api/electronicContract'
+import { instalmentChecks } from '@/composables/documents/receiptPlan'
 import { useSubmit, type Check } from '@/composables/forms/useSubmit'
 import { emitAppEvent } from '@/composables/page/appEvents'
 import { wait } from '@/core/clock'
@@ -26,7 +27,7 @@ import type { Signer } from './useSigner'
 /** The customer finds the contract there: the link is the same for all. */
 export const SIGNING_LINK = `${envConfig.mallProgramUrl}/#/mp/open?type=velk&envVersion=${programVersion}`
 
-export const INCOMPLETE = '请填写完整的参数'
+const HIDDEN_PHONE = '合同上要印联系电话，请点击号码旁的眼睛显示完整号码'
 const STORED_WITHOUT_PDF = /合同已保存（合同ID：(\S+?)）/
 /** A second tap on the button that prints the contract must not hit the one that submits it. */
 const SHORTEST_PREVIEW_MS = 500
@@ -71,9 +72,15 @@ export function useSubmission({ customer, signer, terms, onProblem, onPrinted, o
   }
 
   const sealCheck = (): Check => [signer.seal, '请选择印章']
+  /** Its instalments must be payable, as those of a contract on paper. */
+  const termsChecks = (): Check[] => [
+    [terms.missing?.code !== 'customerTel' || !terms.written.customerTel, HIDDEN_PHONE],
+    [!terms.missing, '请填写完整的参数'],
+    ...(terms.template.data && signer.seal ? instalmentChecks(write(1).customerContract) : []),
+  ]
 
   const saving = useSubmit({
-    checks: () => [[terms.template.data, '请先选择合同模板'], sealCheck(), [!terms.missing, INCOMPLETE]],
+    checks: () => [[terms.template.data, '请先选择合同模板'], sealCheck(), ...termsChecks()],
     onProblem,
     sendingText: '保存中...',
     send: () => store(1),
@@ -107,7 +114,7 @@ export function useSubmission({ customer, signer, terms, onProblem, onPrinted, o
   }
 
   const printing = useSubmit({
-    checks: () => [sealCheck(), [terms.template.data, '请选择合同模板'], [!terms.missing, INCOMPLETE]],
+    checks: () => [sealCheck(), [terms.template.data, '请选择合同模板'], ...termsChecks()],
     onProblem,
     sendingText: '生成预览中…',
     send: async () => (await Promise.all([print(), wait(SHORTEST_PREVIEW_MS)]))[0],
@@ -140,7 +147,7 @@ export function useSubmission({ customer, signer, terms, onProblem, onPrinted, o
       [signer.entity, '请选择签约主体'],
       sealCheck(),
       [terms.template.data, '请选择合同模板'],
-      [!terms.missing, INCOMPLETE],
+      ...termsChecks(),
       [contractId.value, '请先点击「下一步」生成预览'],
     ],
     onProblem,

@@ -12,19 +12,18 @@ import { useUserStore } from '@/stores/userState'
 import type { ContractCustomer } from './contractValues'
 import { useContractTerms } from './useContractTerms'
 import { useSigner } from './useSigner'
-import { INCOMPLETE, useSubmission } from './useSubmission'
+import { useSubmission } from './useSubmission'
 import { useTemplates } from './useTemplates'
 
 export const STEPS = ['选择主体', '选择模板', '填写参数', '预览合同', '生成链接'] as const
 const [SIGNER, TEMPLATE, TERMS, PREVIEW, LINK] = [0, 1, 2, 3, 4] as const
 
+/** What is wrong elsewhere is mended in the terms. */
 const PLACES: Partial<Record<string, number>> = {
   请选择签约主体: SIGNER,
   请选择印章: SIGNER,
   请选择合同模板: TEMPLATE,
   请先选择合同模板: TEMPLATE,
-  [INCOMPLETE]: TERMS,
-  '请先点击「下一步」生成预览': TERMS,
 }
 
 /** The way of an online contract, from who signs it to the link for the customer. */
@@ -47,9 +46,9 @@ export function useWizard(customer: ContractCustomer) {
 
   /** Leads to where it can be mended. */
   async function showProblem(text: string) {
-    step.value = PLACES[text] ?? step.value
+    step.value = PLACES[text] ?? TERMS
     await nextTick()
-    if (text === INCOMPLETE && terms.missing) await showField(page.scroller!, terms.missing.label)
+    if (step.value === TERMS && terms.missing) await showField(page.scroller!, terms.missing.label)
   }
 
   const submission = useSubmission({

@@ -1,21 +1,91 @@
-import { showToast } from '@/core/feedback'
+import { inject, provide, type InjectionKey } from 'vue'
+import { editable } from '@/composables/page/useLoad'
+import { showToast, wordsOf } from '@/core/feedback'
 import type { ApiResponse } from '@/core/rest'
 
-const underWay = new Set<Promise<boolean>>()
-
-/** Saves what was changed in place while the user goes on; whoever has refused it has told so. */
-export async function saveChange(call: Promise<ApiResponse>, saved?: () => unknown) {
-  const isSaved = call.then(
-    ({ status }) => status,
-    () => false,
-  )
-  underWay.add(isSaved)
-  if (await isSaved) {
-    showToast('修改成功')
-    saved?.()
-  }
-  underWay.delete(isSaved)
+/** Values that were changed in place. */
+interface Change {
+  /** The record that they belong to. */
+  id: string
+  values: object
+  send: () => Promise<ApiResponse>
+  saved?: () => unknown
 }
 
-/** Once all that was changed has arrived: whether the server has taken it. */
-export const changesSaved = async () => (await Promise.all(underWay)).every((isSaved) => isSaved)
+type Failure = { is: 'refused' | 'unanswered'; text: string }
+
+const attempt = ({ send }: Change): Promise<Failure | undefined> =>
+  send()
+    .then(({ status, message = '' }): Failure | undefined => (status ? undefined : { is: 'refused', text: message }))
+    .catch((reason: unknown) => ({ is: 'unanswered', text: wordsOf(reason) }))
+
+/**
+ * Saves what is changed in a quotation while the user goes on. One request follows the other, so that an older value
+ * never takes the place of a newer one; what could not be saved stays on the screen and is sent again later.
+ */
+export function createChanges() {
+  /** By their fields, of each the latest. */
+  const unsaved = new Map<string, Change & { failure?: Failure }>()
+  let last: Promise<unknown> = Promise.resolve()
+
+  /** What the server has refused is offered once more only if `isFinal`. Answers why something is still not saved. */
+  async function sendAll(isFinal: boolean) {
+    let failure: Failure | undefined
+    let isAnySaved = false
+    for (const [field, change] of unsaved) {
+      if (change.failure?.is === 'refused' && !isFinal) continue
+      change.failure = await attempt(change)
+      // Another value has been typed meanwhile, which is sent next.
+      if (unsaved.get(field) !== change) continue
+      if (!change.failure || (isFinal && change.failure.is === 'refused')) unsaved.delete(field)
+      if (!change.failure) {
+        isAnySaved = true
+        change.saved?.()
+      } else if (failure?.is !== 'refused') failure = change.failure
+    }
+    // Whoever has refused something has told so, and that is what the user must read.
+    if (isAnySaved && !failure) showToast('修改成功')
+    return failure
+  }
+
+  function queue(isFinal = false) {
+    const turn = last.then(() => sendAll(isFinal))
+    last = turn
+    return turn
+  }
+
+  function layOver(answer: unknown) {
+    if (!answer || typeof answer !== 'object') return
+    for (const { id, values } of unsaved.values()) if ('id' in answer && answer.id === id) Object.assign(answer, values)
+    Object.values(answer).forEach(layOver)
+  }
+
+  return {
+    save(change: Change) {
+      unsaved.set(`${change.id} ${Object.keys(change.values).join()}`, change)
+      return queue()
+    },
+    /** An answer whose fields can be typed into, with what the server doesn't know yet. */
+    async read<T extends object>(call: Promise<ApiResponse<T>>) {
+      const reply = await editable(call)
+      if (reply.status && unsaved.size) layOver(reply.data)
+      return reply
+    },
+    /** Tries to save all that the screen shows. What is refused now is given up, so the quotation must be read anew. */
+    settle: () => queue(true),
+    failed: () => [...unsaved.values()].flatMap(({ failure, values }) => (failure ? values : [])),
+  }
+}
+
+type Changes = ReturnType<typeof createChanges>
+
+const changesKey: InjectionKey<Changes> = Symbol('changes')
+
+/** Each quotation that is open has its own. */
+export function provideChanges() {
+  const changes = createChanges()
+  provide(changesKey, changes)
+  return changes
+}
+
+export const useChanges = () => inject(changesKey, createChanges, true)

@@ -1,11 +1,13 @@
 import { computed } from 'vue'
-import { editable, useLoad } from '@/composables/page/useLoad'
+import { useLoad } from '@/composables/page/useLoad'
 import { asList } from '@/core/reply'
 import type { ApiResponse } from '@/core/rest'
+import { useChanges } from './changes'
 
 /** Lines of one kind that the quotation holds; their fields can be typed into. */
 export function useLines<Line extends object>(fetch: () => Promise<ApiResponse<Line[]>>) {
-  const list = useLoad(() => editable(fetch()))
+  const changes = useChanges()
+  const list = useLoad(() => changes.read(fetch()))
 
   return {
     list,
