@@ -3,7 +3,7 @@ import { expect, it } from 'vitest'
 import CommitField from './index.vue'
 
 /** A field whose answers come when the test wants them. */
-function open(clean?: (text: string) => number) {
+function open(decimal = false) {
   const saved: unknown[] = []
   let answer = () => {}
   const save = (value: unknown) => {
@@ -13,7 +13,7 @@ function open(clean?: (text: string) => number) {
   const wrapper = mount(CommitField, {
     props: {
       modelValue: 5,
-      clean,
+      decimal,
       save,
       'onUpdate:modelValue': (value?: string | number) => wrapper.setProps({ modelValue: value }),
     },
@@ -35,14 +35,14 @@ function open(clean?: (text: string) => number) {
 }
 
 it('keeps what is being typed when fresh figures arrive, and follows them once it is saved', async () => {
-  const { saved, input, shown, arrive, answer } = open((text) => Math.abs(Number(text)))
+  const { saved, input, shown, arrive, answer } = open(true)
   await input.trigger('focus')
-  await input.setValue('-12')
+  await input.setValue('-12.999')
   await arrive(7)
-  expect(shown()).toBe('-12')
+  expect(shown()).toBe('12.99')
   await input.trigger('blur')
   await arrive(8)
-  expect([saved, shown()]).toEqual([[12], '12'])
+  expect([saved, shown()]).toEqual([[12.99], '12.99'])
   await answer()
   await arrive(13)
   expect(shown()).toBe('13')
