@@ -3,8 +3,11 @@ import { expect, GUIDE, MANAGER, PROJECT_MANAGER, SITE, test } from './phone.ts'
 
 /** How many pages lie above each other at most. */
 const PILE = 12
-/** One hands over to another app, and the window with it; one closes itself, as there is no release to install. */
-const GONE_AT_ONCE = ['mp', 'upgrade']
+/**
+ * One hands over to another app, and the window with it; one closes itself, as there is no release to install, and one
+ * goes back to its document, as nobody has read that.
+ */
+const GONE_AT_ONCE = ['mp', 'upgrade', 'flow-check']
 const inside = routes.filter(({ name }) => !GONE_AT_ONCE.includes(name))
 
 for (const account of [PROJECT_MANAGER, MANAGER, GUIDE]) {
