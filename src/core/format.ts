@@ -16,7 +16,7 @@ export function sanitizeDecimalInput(text: string) {
     .replace(/(\..*)/, (rest) => `.${rest.replaceAll('.', '')}`)
 }
 
-interface NumberLimits {
+export interface NumberLimits {
   most?: number
   /** Takes no decimals. */
   whole?: boolean
@@ -26,9 +26,13 @@ interface NumberLimits {
 
 /** Holds what is typed to the numbers that a field can mean. */
 export function typedNumber(typed: string, { most = Infinity, whole, signed }: NumberLimits = {}) {
-  const text = whole ? typed.replace(/\D/g, '').replace(/^0+(?=\d)/, '') : sanitizeDecimalInput(typed)
-  const limited = Number(text) > most ? String(most) : text
-  return signed && typed.startsWith('-') ? `-${limited}` : limited
+  // Chinese keyboards also write wide digits.
+  const plain = typed.normalize('NFKC')
+  // ".5" is half, not five.
+  const text = /^-?\./.test(plain) ? sanitizeDecimalInput(`0${plain}`).slice(1) : sanitizeDecimalInput(plain)
+  const digits = whole ? text.replace(/\..*/, '').replace(/^0+(?=\d)/, '') : text
+  const limited = Number(digits) > most ? String(most) : digits
+  return signed && plain.startsWith('-') ? `-${limited}` : limited
 }
 
 /** 1234 gives 1k+, 1234567 gives 123w+. */

@@ -12,16 +12,18 @@ import DocForm from './index.vue'
 
 interface Doc {
   days: number | string
+  price: number
   text: string
   note?: string
   faults: { name: string }[]
 }
 
 const LONG = '尊敬的业主，您家项目将会延期。'.repeat(9)
-const blank = (): Doc => ({ days: 2, text: LONG, faults: [{ name: '空鼓' }] })
+const blank = (): Doc => ({ days: 2, price: -0.125, text: LONG, faults: [{ name: '空鼓' }] })
 
 const fields: DocFields<Doc> = [
   { is: 'number', label: '天数', key: 'days', unit: '天' },
+  { is: 'number', label: '单价', key: 'price' },
   { is: 'text', label: '说明', key: 'text', max: 50 },
   { is: 'line', label: '备注', key: 'note' },
   {
@@ -94,6 +96,6 @@ it('adds records to a list and takes them away again, down to the first', async 
 
 it('draws the same fields to be read only', () => {
   const wrapper = mount(DocFieldsPart<Doc>, { props: { fields, doc: blank(), readOnly: true } })
-  expect(wrapper.text()).toBe(`天数2天说明${LONG}备注—问题1名称空鼓`)
+  expect(wrapper.text()).toBe(`天数2天单价-0.125说明${LONG}备注—问题1名称空鼓`)
   expect(wrapper.find('input, textarea, button').exists()).toBe(false)
 })
