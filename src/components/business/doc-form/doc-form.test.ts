@@ -1,12 +1,15 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia } from 'pinia'
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { h } from 'vue'
+import { APPROVAL_UNKNOWN } from '@/composables/approval/useApprovalStart'
 import type { DocFields } from '@/composables/forms/docFields'
-import { useDocForm } from '@/composables/forms/useDocForm'
+import { useDocForm, type DocFormDefinition } from '@/composables/forms/useDocForm'
 import { pageKey } from '@/composables/page/usePage'
+import { feedback } from '@/core/feedback'
 import { createEntry, holdsBack } from '@/core/navigation'
 import { routeByName } from '@/core/routes'
+import { fakeServer, refused } from '@/test/fakeServer'
 import DocFieldsPart from '../doc-fields/index.vue'
 import DocForm from './index.vue'
 
@@ -35,7 +38,7 @@ const fields: DocFields<Doc> = [
   },
 ]
 
-async function openForm() {
+async function openForm(also: Partial<DocFormDefinition<Doc, unknown, unknown>> = {}) {
   const page = createEntry(routeByName('work-site-postpone'), '', 1)
   let form!: ReturnType<typeof useDocForm<Doc, unknown, unknown>>
   const Page = {
@@ -47,6 +50,7 @@ async function openForm() {
         checks: () => [],
         send: async () => ({ status: true as const }),
         done: () => {},
+        ...also,
       })
       return () => h(DocForm<Doc>, { form })
     },
@@ -77,6 +81,16 @@ it('holds a withdrawn document, which is nowhere else now, and lets a saved one 
   await form.submit()
   form.startAnew()
   expect(holdsBack(page)).toBe(false)
+})
+
+it('asks for nothing in place of an approval while that is unknown', async () => {
+  fakeServer(() => refused())
+  const { form } = await openForm({
+    approval: () => ({ auditType: 'PROJECT_MEMBER_REVIEW', customerId: '7' }),
+    fields: (_, { config }) => [{ is: 'line', label: '备注', key: 'note', required: !config }],
+  })
+  await form.submit()
+  await vi.waitFor(() => expect(feedback.toast?.text).toBe(APPROVAL_UNKNOWN))
 })
 
 it('adds records to a list and takes them away again, down to the first', async () => {
