@@ -24,14 +24,15 @@ export interface NumberLimits {
   signed?: boolean
 }
 
+/** ".5" is half, not five. */
+const decimalOf = (typed: string) => (/^-?\.$/.test(typed) ? '.' : sanitizeDecimalInput(typed.replace(/^-?\./, '0.')))
+
 /** Holds what is typed to the numbers that a field can mean. */
 export function typedNumber(typed: string, { most = Infinity, whole, signed }: NumberLimits = {}) {
   // Chinese keyboards also write wide digits.
   const plain = typed.normalize('NFKC')
-  // ".5" is half, not five.
-  const text = /^-?\./.test(plain) ? sanitizeDecimalInput(`0${plain}`).slice(1) : sanitizeDecimalInput(plain)
-  const digits = whole ? text.replace(/\..*/, '').replace(/^0+(?=\d)/, '') : text
-  const limited = Number(digits) > most ? String(most) : digits
+  const text = whole ? plain.replace(/\..*|\D/g, '').replace(/^0+(?=\d)/, '') : decimalOf(plain)
+  const limited = Number(text) > most ? String(most) : text
   return signed && plain.startsWith('-') ? `-${limited}` : limited
 }
 
