@@ -27,11 +27,18 @@ export interface NumberLimits {
 /** ".5" is half, not five. */
 const decimalOf = (typed: string) => (/^-?\.$/.test(typed) ? '.' : sanitizeDecimalInput(typed.replace(/^-?\./, '0.')))
 
+/** Its point stays while it is being typed: "2.5" is no 25. */
+const wholeOf = (typed: string) =>
+  typed
+    .replace(/[^\d.]/g, '')
+    .replace(/\..*/, '.')
+    .replace(/^0+(?=\d)/, '')
+
 /** Holds what is typed to the numbers that a field can mean. */
 export function typedNumber(typed: string, { most = Infinity, whole, signed }: NumberLimits = {}) {
   // Chinese keyboards also write wide digits.
   const plain = typed.normalize('NFKC')
-  const text = whole ? plain.replace(/\..*|\D/g, '').replace(/^0+(?=\d)/, '') : decimalOf(plain)
+  const text = whole ? wholeOf(plain) : decimalOf(plain)
   const limited = Number(text) > most ? String(most) : text
   return signed && plain.startsWith('-') ? `-${limited}` : limited
 }
