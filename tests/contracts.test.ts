@@ -1,4 +1,4 @@
-import { BUSY_SITE, expect, MANAGER, test } from './phone.ts'
+import { BUSY_SITE, expect, GUIDE, MANAGER, test } from './phone.ts'
 
 test('a contract is filed with the plan by which it is paid, corrected by its approver and passed', async ({
   page,
@@ -52,6 +52,26 @@ test('a contract is filed with the plan by which it is paid, corrected by its ap
   await phone.open(`/pages-project/customer-info/index?id=${customer.id}&tab=PaymentRecords&tagsChecked=collectPlan`)
   await expect(phone.top.getByText('应收：¥54000')).toBeVisible()
   await expect(phone.top.getByText('应收：¥116000')).toBeVisible()
+})
+
+test('a withdrawn contract can be sent anew, even once the app has been loaded anew', async ({ page, phone }) => {
+  await phone.signIn(GUIDE)
+  const { processInstanceId } = await phone.taskOf(MANAGER, { auditType: '合同审核' })
+  await phone.decide({ processInstanceId }, 'refuse')
+  const { id } = await phone.taskOf(GUIDE, { processInstanceId })
+  await phone.open(`/pages-flow/details?id=${id}`)
+  await phone.top.getByRole('button', { name: '重新编辑' }).click()
+  await phone.top.getByRole('button', { name: '重新选择审批流程' }).click()
+  await page.getByRole('button', { name: '确认作废原流程' }).click()
+  await page.getByRole('button', { name: '建新审批' }).click()
+  const submit = phone.top.getByRole('button', { name: '提交审核' })
+  await expect(submit).toBeVisible()
+  await page.goBack()
+  await page.getByRole('button', { name: '继续填写' }).click()
+
+  await page.reload()
+  await submit.click()
+  await expect(page.getByText('提交审核成功')).toBeVisible()
 })
 
 test('a change of a contract is filed from its site, sent back, corrected and passed', async ({ page, phone }) => {

@@ -19,6 +19,11 @@ describe('numbers', () => {
     ['-', { signed: true }, '-'],
     ['007', { whole: true }, '7'],
     ['-3', { whole: true }, '3'],
+    ['2.5', { whole: true }, '2.'],
+    ['１２．５', {}, '12.5'],
+    ['.', {}, '.'],
+    ['.559', {}, '0.55'],
+    ['-.5', { signed: true }, '-0.5'],
     ['1000.01', { most: 1000 }, '1000'],
   ])('takes for the typed text %s with %o %s', (typed, limits, kept) => {
     expect(format.typedNumber(typed, limits)).toBe(kept)

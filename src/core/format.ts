@@ -16,7 +16,7 @@ export function sanitizeDecimalInput(text: string) {
     .replace(/(\..*)/, (rest) => `.${rest.replaceAll('.', '')}`)
 }
 
-interface NumberLimits {
+export interface NumberLimits {
   most?: number
   /** Takes no decimals. */
   whole?: boolean
@@ -24,11 +24,23 @@ interface NumberLimits {
   signed?: boolean
 }
 
+/** ".5" is half, not five. */
+const decimalOf = (typed: string) => (/^-?\.$/.test(typed) ? '.' : sanitizeDecimalInput(typed.replace(/^-?\./, '0.')))
+
+/** Its point stays while it is being typed: "2.5" is no 25. */
+const wholeOf = (typed: string) =>
+  typed
+    .replace(/[^\d.]/g, '')
+    .replace(/\..*/, '.')
+    .replace(/^0+(?=\d)/, '')
+
 /** Holds what is typed to the numbers that a field can mean. */
 export function typedNumber(typed: string, { most = Infinity, whole, signed }: NumberLimits = {}) {
-  const text = whole ? typed.replace(/\D/g, '').replace(/^0+(?=\d)/, '') : sanitizeDecimalInput(typed)
+  // Chinese keyboards also write wide digits.
+  const plain = typed.normalize('NFKC')
+  const text = whole ? wholeOf(plain) : decimalOf(plain)
   const limited = Number(text) > most ? String(most) : text
-  return signed && typed.startsWith('-') ? `-${limited}` : limited
+  return signed && plain.startsWith('-') ? `-${limited}` : limited
 }
 
 /** 1234 gives 1k+, 1234567 gives 123w+. */

@@ -43,10 +43,11 @@ export async function loadContract(id: string): Promise<ApiResponse<ContractDoc>
 
 const inCents = (typed: Amount) => Number(Number(typed || 0).toFixed(2))
 
-/** Once the amounts have been typed, it is clear what the customer owes. */
+/** Once the amounts have been typed, it is clear what the customer owes. Without a discount there is none. */
 export function settleAmounts(contract: ContractDoc) {
-  const [contractAmount, discountAmount] = [inCents(contract.contractAmount), inCents(contract.discountAmount)]
-  const receivable = amountOf(contractAmount).minus(discountAmount).toNumber()
+  const [amount, discountAmount] = [inCents(contract.contractAmount), inCents(contract.discountAmount)]
+  const receivable = amountOf(amount).minus(discountAmount).toNumber()
+  const contractAmount = contract.contractAmount === '' ? '' : amount
   Object.assign(contract, { contractAmount, discountAmount, receivableAmount: Math.max(receivable, 0) })
 }
 

@@ -8,7 +8,6 @@ import {
 import { formatDate } from '@/core/date'
 import type { InfoRow } from '@/core/kit'
 import { push } from '@/core/navigation'
-import { dataOf } from '@/core/reply'
 import { useUserStore } from '@/stores/userState'
 import type { DocField, DocFields, FieldContext } from '../forms/docFields'
 import { isWhitelisted } from '../record/useWhitelist'
@@ -57,8 +56,9 @@ export async function loadCostControl(customerId: string): Promise<CostControl |
   const found = await findCostMethod(customerId)
   if (!found) return null
   const isLimited = found.method === BY_CATEGORY || found.isByHand
-  const query = { customerId, pageNo: 1, pageSize: 1000 }
-  return { ...found, summary: (isLimited && (await dataOf(apiSaleOrderOrderCategorySummary(query)))) || [] }
+  if (!isLimited) return { ...found, summary: [] }
+  const limits = await apiSaleOrderOrderCategorySummary({ customerId, pageNo: 1, pageSize: 1000 }).catch(() => null)
+  return limits?.status ? { ...found, summary: limits.data ?? [] } : null
 }
 
 /** Whether the user may know what the cost control reckons with, in one list of records or in any. */

@@ -1,11 +1,11 @@
 import { computed, reactive, ref, shallowRef, watch, type Ref } from 'vue'
 import type { ProcessStartInfo } from '@/api/approval'
 import { apiWorkflowAgree } from '@/api/workflow'
-import { withOverlay } from '@/core/feedback'
+import { showToast, withOverlay } from '@/core/feedback'
 import { dataOf } from '@/core/reply'
 import type { ApiResponse } from '@/core/rest'
 import { approvalsChanged } from '../approval/approvalsChanged'
-import { useApprovalStart, type ApprovalQuery } from '../approval/useApprovalStart'
+import { APPROVAL_UNKNOWN, useApprovalStart, type ApprovalQuery } from '../approval/useApprovalStart'
 import { usePage } from '../page/usePage'
 import type { FieldContext, PageFields } from './docFields'
 import { requiredChecks } from './requiredFields'
@@ -146,6 +146,8 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
     return agreed.status ? reply : agreed
   }
 
+  const startsApproval = () => !saving.draft || !!definition.approveDrafts
+
   const { busy, submit } = useSubmit<Answer>({
     settle: () => definition.settle?.(doc.value),
     checks: () => [
@@ -154,7 +156,7 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
     ],
     onProblem: (about) => (problem.value = { about }),
     async confirm() {
-      const startInfo = saving.draft && !definition.approveDrafts ? null : await approval.startInfo()
+      const startInfo = startsApproval() ? await approval.startInfo() : null
       if (startInfo === false) return false
       saving = { ...saving, startInfo }
       return (await definition.confirm?.(doc.value, saving)) ?? true
@@ -185,9 +187,10 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
   async function save(draft: boolean) {
     if (state.value === 'loading') await withOverlay(() => loading)
     if (state.value !== 'ready' || busy.value) return
-    // What must be filled in can depend on it.
-    if (approval.state === 'unknown') await withOverlay(approval.learn)
     saving = { mode: mode.value, draft, startInfo: null }
+    // What must be filled in can depend on it.
+    const isKnown = approval.state !== 'unknown' || (await withOverlay(approval.learn))
+    if (!isKnown && startsApproval()) return showToast(APPROVAL_UNKNOWN)
     await submit()
   }
 

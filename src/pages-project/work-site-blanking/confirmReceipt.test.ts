@@ -12,11 +12,11 @@ import DocForm from '@/components/business/doc-form/index.vue'
 import ConfirmReceipt from './confirmReceipt.vue'
 
 interface OrderForm {
-  doc: { expectedDeliveryTime?: number }
+  doc: { expectedDeliveryTime?: number; receiver?: string }
   submit: () => Promise<void>
 }
 
-it('orders nothing that a colleague has taken out of the same cart meanwhile', async () => {
+it('orders what the user has typed, and nothing that a colleague has taken out of the same cart meanwhile', async () => {
   setActivePinia(createPinia())
   setStorageJson('carData', [
     { materialId: 'sand', materialName: '黄沙', quantity: 2 },
@@ -33,17 +33,18 @@ it('orders nothing that a colleague has taken out of the same cart meanwhile', a
   })
   const page = createEntry(routeByName('work-site-confirm-receipt'), 'projectId=7', 1)
   const wrapper = mount(ConfirmReceipt, { global: { provide: { [pageKey as symbol]: page } } })
-  await flushPromises()
   const { form } = wrapper.getComponent<DefineComponent<{ form: OrderForm }>>(DocForm as never).props()
-  form.doc.expectedDeliveryTime = 1
-  const hasSaved = () => sent.some(({ path }) => path.endsWith('/picking/order/save'))
+  // Typed before the site has answered who usually takes the materials.
+  Object.assign(form.doc, { expectedDeliveryTime: 1, receiver: '李师傅' })
+  await flushPromises()
+  const saved = () => sent.find(({ path }) => path.endsWith('/picking/order/save'))?.data
 
   await form.submit()
   expect(feedback.modal?.content).toContain('【瓷砖胶】已不在选料清单中')
-  expect(hasSaved()).toBe(false)
+  expect(saved()).toBeUndefined()
 
   cart = [...cart, { materialCO: { id: 'glue' } }]
   void form.submit()
   await flushPromises()
-  expect(hasSaved()).toBe(true)
+  expect(saved()).toMatchObject({ receiver: '李师傅', receiverTel: '138' })
 })

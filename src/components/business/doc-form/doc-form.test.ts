@@ -1,27 +1,32 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia } from 'pinia'
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { h } from 'vue'
+import { APPROVAL_UNKNOWN } from '@/composables/approval/useApprovalStart'
 import type { DocFields } from '@/composables/forms/docFields'
-import { useDocForm } from '@/composables/forms/useDocForm'
+import { useDocForm, type DocFormDefinition } from '@/composables/forms/useDocForm'
 import { pageKey } from '@/composables/page/usePage'
+import { feedback } from '@/core/feedback'
 import { createEntry, holdsBack } from '@/core/navigation'
 import { routeByName } from '@/core/routes'
+import { fakeServer, refused } from '@/test/fakeServer'
 import DocFieldsPart from '../doc-fields/index.vue'
 import DocForm from './index.vue'
 
 interface Doc {
   days: number | string
+  price: number
   text: string
   note?: string
   faults: { name: string }[]
 }
 
 const LONG = '尊敬的业主，您家项目将会延期。'.repeat(9)
-const blank = (): Doc => ({ days: 2, text: LONG, faults: [{ name: '空鼓' }] })
+const blank = (): Doc => ({ days: 2, price: -0.125, text: LONG, faults: [{ name: '空鼓' }] })
 
 const fields: DocFields<Doc> = [
   { is: 'number', label: '天数', key: 'days', unit: '天' },
+  { is: 'number', label: '单价', key: 'price' },
   { is: 'text', label: '说明', key: 'text', max: 50 },
   { is: 'line', label: '备注', key: 'note' },
   {
@@ -33,7 +38,7 @@ const fields: DocFields<Doc> = [
   },
 ]
 
-async function openForm() {
+async function openForm(also: Partial<DocFormDefinition<Doc, unknown, unknown>> = {}) {
   const page = createEntry(routeByName('work-site-postpone'), '', 1)
   let form!: ReturnType<typeof useDocForm<Doc, unknown, unknown>>
   const Page = {
@@ -45,6 +50,7 @@ async function openForm() {
         checks: () => [],
         send: async () => ({ status: true as const }),
         done: () => {},
+        ...also,
       })
       return () => h(DocForm<Doc>, { form })
     },
@@ -77,6 +83,16 @@ it('holds a withdrawn document, which is nowhere else now, and lets a saved one 
   expect(holdsBack(page)).toBe(false)
 })
 
+it('asks for nothing in place of an approval while that is unknown', async () => {
+  fakeServer(() => refused())
+  const { form } = await openForm({
+    approval: () => ({ auditType: 'PROJECT_MEMBER_REVIEW', customerId: '7' }),
+    fields: (_, { config }) => [{ is: 'line', label: '备注', key: 'note', required: !config }],
+  })
+  await form.submit()
+  await vi.waitFor(() => expect(feedback.toast?.text).toBe(APPROVAL_UNKNOWN))
+})
+
 it('adds records to a list and takes them away again, down to the first', async () => {
   const { form, wrapper } = await openForm()
   const tap = (name: string) =>
@@ -94,6 +110,6 @@ it('adds records to a list and takes them away again, down to the first', async 
 
 it('draws the same fields to be read only', () => {
   const wrapper = mount(DocFieldsPart<Doc>, { props: { fields, doc: blank(), readOnly: true } })
-  expect(wrapper.text()).toBe(`天数2天说明${LONG}备注—问题1名称空鼓`)
+  expect(wrapper.text()).toBe(`天数2天单价-0.125说明${LONG}备注—问题1名称空鼓`)
   expect(wrapper.find('input, textarea, button').exists()).toBe(false)
 })

@@ -23,6 +23,7 @@ let rows = ROWS
 let excess: unknown
 let scheme: unknown
 let whitelist: unknown
+let limits: unknown
 
 beforeEach(() => {
   vi.useFakeTimers()
@@ -31,6 +32,7 @@ beforeEach(() => {
   rows = ROWS
   excess = ok([{ materialId: 'm2', excessQuantity: '1.5' }])
   scheme = ok({ controlMethod: 1, status: 'complete' })
+  limits = ok([LIMITS])
 })
 
 async function open({ isPicker = false } = {}) {
@@ -38,7 +40,7 @@ async function open({ isPicker = false } = {}) {
     if (path.endsWith('/customerMaterial/order/page')) return ok({ records: structuredClone(rows), total: rows.length })
     if (path.endsWith('/getByCustomerId')) return scheme
     if (path.endsWith('/whitelist/exists')) return whitelist
-    if (path.endsWith('/categorySummary')) return ok([LIMITS])
+    if (path.endsWith('/categorySummary')) return limits
     return path.endsWith('/getExcess') ? excess : ok()
   })
   const materials = useOrderableMaterials('1', { isPicker })
@@ -124,5 +126,8 @@ it('asks again how costs are controlled until it knows, before it judges what is
   whitelist = refused()
   expect(await materials.findBeyond()).toBeNull()
   whitelist = ok(true)
+  limits = refused()
+  expect(await materials.findBeyond()).toBeNull()
+  limits = ok([LIMITS])
   expect(await materials.findBeyond()).toMatchObject([{ materialId: 'm2' }])
 })
