@@ -8,7 +8,11 @@ import { useSubmission } from './useSubmission'
 
 const customer = { customerId: '7', customerName: '', customerTel: '', projectAddress: '' }
 const signer = { entity: { id: '1' }, seal: { sealId: '3' } } as Signer
-const agreed = { template: { data: { id: '2' } }, written: { customerName: '陈先生', receivableAmount: 100 }, planRows: [] as object[] }
+const agreed = {
+  template: { data: { id: '2' } },
+  written: { customerName: '陈先生', receivableAmount: 100 },
+  planRows: [] as object[],
+}
 const isDraft = (data: Record<string, unknown>) => (data.customerContract as { draft: number } | undefined)?.draft
 
 function begin(terms: object = agreed) {
