@@ -119,13 +119,17 @@ test('what a colleague has saved meanwhile stays in the customer’s file', asyn
   await phone.open(`/pages-project/customer-info/add?operateType=edit&id=${id}`)
   const name = phone.top.getByPlaceholder('请输入姓名')
   await expect(name).toHaveValue(file.name)
-  await colleague.post('/customer/update', { ...file, tagIds: [], remark: '周末在家' })
+  // To look at the number is no change of it.
+  await phone.top.getByRole('button', { name: '显示号码' }).click()
+  await expect(phone.top.getByRole('button', { name: '显示号码' })).toBeHidden()
+  await colleague.post('/customer/update', { ...file, tagIds: [], remark: '周末在家', tel: '13911112222' })
   await name.fill('顾晓晨')
   await phone.top.getByRole('button', { name: '保存', exact: true }).click()
   await expect(page.getByText('保存客户成功')).toBeVisible()
   expect(await colleague.get(`/customer/info?id=${id}`)).toMatchObject({
     name: '顾晓晨',
     remark: '周末在家',
+    tel: '139****2222',
     tagIds: '',
   })
 })

@@ -48,6 +48,14 @@ it('keeps what is being typed when fresh figures arrive, and follows them once i
   expect(shown()).toBe('13')
 })
 
+it('saves nothing that nobody has typed', async () => {
+  const { saved, input, arrive, shown } = open()
+  await input.trigger('focus')
+  await arrive(7)
+  await input.trigger('blur')
+  expect([saved, shown()]).toEqual([[], '7'])
+})
+
 it('keeps the text of a second visit while the first is still being saved', async () => {
   const { input, shown, arrive, answer } = open()
   await input.trigger('focus')

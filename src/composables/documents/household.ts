@@ -70,7 +70,8 @@ export function toHouseholdUpdate(door: Household, doc: OwnerForm, filing: Filin
   const isSynced = syncTrovo && doc.whetherFiling === '1'
   return {
     ...{ id, buildingNumber, floorNumber, realEstateId, name },
-    ...filing,
+    // Once filed, an owner stays so.
+    ...(door.whetherFiling === '1' ? { whetherFiling: '1' } : filing),
     // Sent back, a masked number would take the place of the real one.
     tel: isMasked(tel) ? undefined : tel,
     houseNo: houseNo === door.houseNo ? undefined : houseNo,

@@ -13,6 +13,16 @@ export interface PhoneOwner {
 
 export const isMasked = (tel?: string | null) => !!tel?.includes('*')
 
+/** The plain numbers that the user has seen. */
+const revealed = new Set<string>()
+
+/** Whether a number is just what a masked one hides: to look at it changes nothing. */
+export const isBehind = (masked: unknown, tel: unknown) =>
+  typeof masked === 'string' &&
+  isMasked(masked) &&
+  revealed.has(tel as string) &&
+  [...masked].every((digit, at) => digit === '*' || digit === (tel as string)[at])
+
 /** The plain number behind a masked one; null, with the reason told to the user, when it can't be had. */
 export async function revealPhone({ customerId = '', customerLeadsId = '', realestateCustomerId = '' }: PhoneOwner) {
   if (!customerId && !customerLeadsId && !realestateCustomerId) {
@@ -22,6 +32,7 @@ export async function revealPhone({ customerId = '', customerLeadsId = '', reale
   const owner = { customerId, customerLeadsId, realestateCustomerId }
   const reply = await withOverlay(() => apiDecryptTel(owner), '加载中').catch(() => null)
   if (!reply) showToast('解密失败，请稍后重试')
+  if (reply?.status && reply.data) revealed.add(reply.data)
   return reply?.status ? reply.data : null
 }
 

@@ -8,7 +8,11 @@ import { useSubmission } from './useSubmission'
 
 const customer = { customerId: '7', customerName: '', customerTel: '', projectAddress: '' }
 const signer = { entity: { id: '1' }, seal: { sealId: '3' } } as Signer
-const agreed = { template: { data: { id: '2' } }, written: { customerName: '陈先生' }, planRows: [] as object[] }
+const agreed = {
+  template: { data: { id: '2' } },
+  written: { customerName: '陈先生', receivableAmount: 100 },
+  planRows: [] as object[],
+}
 const isDraft = (data: Record<string, unknown>) => (data.customerContract as { draft: number } | undefined)?.draft
 
 function begin(terms: object = agreed) {
@@ -70,6 +74,9 @@ it('prints nothing that could not be paid, or that hides the customer’s number
   const overdrawn = begin({ template, planRows, written: { receivableAmount: 41923.56 } })
   await overdrawn.submission.print()
   expect(overdrawn.onProblem).toHaveBeenCalledWith(expect.stringContaining('当前收款计划不可用'))
+  const free = begin({ ...agreed, written: { contractAmount: 100, discountAmount: 200, receivableAmount: 0 } })
+  await free.submission.print()
+  expect(free.onProblem).toHaveBeenCalledWith('优惠金额')
   const masked = begin({ ...agreed, missing: { code: 'customerTel' }, written: { customerTel: '139****4240' } })
   await masked.submission.save()
   expect(masked.onProblem).toHaveBeenCalledWith(expect.stringContaining('显示完整号码'))

@@ -9,7 +9,7 @@ import {
   apiShorturlCreateShortUrl,
   type StoredContractId,
 } from '@/api/electronicContract'
-import { instalmentChecks } from '@/composables/documents/receiptPlan'
+import { contractChecks } from '@/composables/documents/contract'
 import { useSubmit, type Check } from '@/composables/forms/useSubmit'
 import { emitAppEvent } from '@/composables/page/appEvents'
 import { wait } from '@/core/clock'
@@ -72,11 +72,11 @@ export function useSubmission({ customer, signer, terms, onProblem, onPrinted, o
   }
 
   const sealCheck = (): Check => [signer.seal, '请选择印章']
-  /** Its instalments must be payable, as those of a contract on paper. */
+  /** What it comes to must be payable, as that of a contract on paper. */
   const termsChecks = (): Check[] => [
     [terms.missing?.code !== 'customerTel' || !terms.written.customerTel, HIDDEN_PHONE],
     [!terms.missing, '请填写完整的参数'],
-    ...(terms.template.data && signer.seal ? instalmentChecks(write(1).customerContract) : []),
+    ...(terms.template.data && signer.seal ? contractChecks(write(1).customerContract) : []),
   ]
 
   const saving = useSubmit({

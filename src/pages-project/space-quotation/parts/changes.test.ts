@@ -37,7 +37,18 @@ it('sends values in the order in which they were typed, however long one takes',
   arrive(ok())
   await Promise.all([first, second])
   expect(stored).toMatchObject({ area: 50 })
-  expect(await settle()).toBeUndefined()
+
+  answer = slow
+  void change(60)
+  const settled = settle()
+  await vi.waitFor(() => expect(slow).toHaveBeenCalledTimes(2))
+  arrive(refused('请稍后'))
+  await vi.waitFor(() => expect(slow).toHaveBeenCalledTimes(3))
+  answer = ok
+  void change(70)
+  arrive(ok())
+  expect(await settled).toBeUndefined()
+  expect(stored).toMatchObject({ area: 70 })
 })
 
 it('shows what could not be saved over later answers, until the server takes it or refuses it for good', async () => {

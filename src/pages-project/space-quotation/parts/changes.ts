@@ -60,6 +60,12 @@ export function createChanges() {
     Object.values(answer).forEach(layOver)
   }
 
+  /** Goes on with what is typed meanwhile. */
+  async function settle(): Promise<Failure | undefined> {
+    const failure = await queue(true)
+    return failure || !unsaved.size ? failure : settle()
+  }
+
   return {
     save(change: Change) {
       unsaved.set(`${change.id} ${Object.keys(change.values).join()}`, change)
@@ -72,7 +78,7 @@ export function createChanges() {
       return reply
     },
     /** Tries to save all that the screen shows. What is refused now is given up, so the quotation must be read anew. */
-    settle: () => queue(true),
+    settle,
     failed: () => [...unsaved.values()].flatMap(({ failure, values }) => (failure ? values : [])),
   }
 }
