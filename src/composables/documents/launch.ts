@@ -2,6 +2,7 @@ import { apiProjectInfoInfo, type ProjectCostInfo, type ProjectInfo } from '@/ap
 import type { KitOption } from '@/core/kit'
 import { dataOf } from '@/core/reply'
 import type { DocFields, FieldContext } from '../forms/docFields'
+import type { Check } from '../forms/useSubmit'
 import { loadTeam, teamFields, type Team } from './team'
 
 export const PACKAGE = 'construction_package'
@@ -55,6 +56,11 @@ function constructionFields(launch: Launch, { modes, isControlled, isSettled }: 
     },
   ]
 }
+
+/** Where it isn't known, nobody has to know it; once it is, it can't be taken away. */
+export const launchChecks = ({ constructionMode, costPackagePrice }: Launch): Check[] => [
+  [constructionMode !== PACKAGE || costPackagePrice !== '', '请输入发包金额', '发包金额'],
+]
 
 export const launchFields = (launch: Launch, { mode }: Pick<FieldContext, 'mode'>): DocFields<Launch> => [
   mode !== 'approve' && { is: 'line', label: '业主', value: launch.customerName },

@@ -9,7 +9,14 @@ import {
 import { apiProjectInfoGetProjectCostInfo } from '@/api/project'
 import { apiUserSelectionRecordCurrentUserRecord } from '@/api/workflow'
 import PackageWork from '@/components/business/package-work/index.vue'
-import { CONSTRUCTION_MODES, launchFields, loadLaunch, PACKAGE, type Launch } from '@/composables/documents/launch'
+import {
+  CONSTRUCTION_MODES,
+  launchChecks,
+  launchFields,
+  loadLaunch,
+  PACKAGE,
+  type Launch,
+} from '@/composables/documents/launch'
 import { groupByRole } from '@/composables/documents/team'
 import { splitCodes } from '@/core/format'
 import { dataOf } from '@/core/reply'
@@ -84,6 +91,7 @@ export const ProjectAuditForm = defineAuditForm({
       props: { customerId: launch.customerId, readOnly: context.readOnly },
     },
   ],
+  checks: (launch) => launchChecks(launch),
   formData: ({ id, name, customerAddress = '', constructionMode, costPackagePrice, team }) => ({
     id,
     name,
