@@ -24,6 +24,23 @@ describe('tz-scroll-list', () => {
     expect(wrapper.emitted('reload')).toHaveLength(1)
   })
 
+  it('asks for more rows when the end has come into sight, however late it hears of that', () => {
+    let report!: IntersectionObserverCallback
+    const Observer = vi.fn(function (callback: IntersectionObserverCallback) {
+      report = callback
+      return { observe: vi.fn(), disconnect: vi.fn() }
+    })
+    vi.stubGlobal('IntersectionObserver', Observer)
+    const list = { rows: [{}], total: 1, state: 'loadmore', more: vi.fn(), retry: vi.fn() }
+    mount(TzScrollList, { props: { list } })
+    const moves = [false, true].map((isIntersecting) => ({ isIntersecting }) as IntersectionObserverEntry)
+    report(moves, {} as IntersectionObserver)
+    expect(list.more).toHaveBeenCalledOnce()
+    report(moves.toReversed(), {} as IntersectionObserver)
+    expect(list.more).toHaveBeenCalledOnce()
+    vi.unstubAllGlobals()
+  })
+
   it('draws the rows of a bound list in their order', () => {
     const rows = Array.from({ length: 45 }, (_, index) => ({ id: `r${index}` }))
     const list = { rows, total: 45, state: 'finished', more: vi.fn(), retry: vi.fn() }
