@@ -48,7 +48,7 @@ export function useWizard(customer: ContractCustomer) {
   async function showProblem(text: string) {
     step.value = PLACES[text] ?? TERMS
     await nextTick()
-    if (step.value === TERMS && terms.missing) await showField(page.scroller!, terms.missing.label)
+    if (step.value === TERMS) await showField(page.scroller!, terms.missing?.label ?? text)
   }
 
   const submission = useSubmission({
