@@ -48,7 +48,7 @@ const RECEIPT_GAPS = {
 }
 
 /** The words for what is missing differ between its pages; what has none can stay open. */
-export type ReceiptGaps = Partial<typeof RECEIPT_GAPS>
+type ReceiptGaps = Partial<typeof RECEIPT_GAPS>
 
 /** Where materials are ordered for a site. */
 export const SITE_RECEIPT_GAPS: ReceiptGaps = {

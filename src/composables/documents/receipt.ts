@@ -22,7 +22,7 @@ export async function loadReceiptClasses() {
 const isRefund = ({ receiptType }: ReceiptForm) => receiptType === REFUND
 
 /** What the form calls the money. */
-export const wordFor = (doc: ReceiptForm) => (isRefund(doc) ? '退款' : '收款')
+const wordFor = (doc: ReceiptForm) => (isRefund(doc) ? '退款' : '收款')
 
 /** With `isItemKnown` the money is for something that the user can't choose any more. */
 export function receiptFields(

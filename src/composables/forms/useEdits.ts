@@ -5,11 +5,12 @@ export type FollowEdit<Doc> = (doc: Doc, field: keyof Doc & string, before: Doc)
 
 /** Tells `follow` of each edit, by the name of the field. */
 export function useEdits<Doc extends object>(doc: Ref<Doc | undefined>, follow?: FollowEdit<Doc>) {
+  if (!follow) return () => {}
   let before = { ...doc.value } as Doc
   // Runs once the edit has been followed.
   watch(
     () => ({ ...doc.value }) as Doc,
     (now) => (before = now),
   )
-  return (field: string) => follow?.(doc.value!, field as keyof Doc & string, before)
+  return (field: string) => follow(doc.value!, field as keyof Doc & string, before)
 }
