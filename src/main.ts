@@ -7,6 +7,7 @@ import { onBackground, onForeground, onLaunch, reportError } from '@/composables
 import { setForeground, startNavigation } from './core/navigation'
 import { connectPhone } from './core/phone'
 import { restClient } from './core/rest'
+import { connectSession } from './core/session'
 import { onForegroundChange } from './platform/runtime'
 import { loginRouteGuard } from './stores/loginRouteGuard'
 import { storePersistencePlugin } from './stores/persistence'
@@ -22,6 +23,7 @@ addEventListener('error', ({ error }) => error && reportError(error))
 // Refused requests were reported by the client itself.
 addEventListener('unhandledrejection', ({ reason }) => reason instanceof Error && reportError(reason))
 
+connectSession(() => useUserStore().settledSession)
 restClient.connect({
   sessionToken: () => useUserStore().Authorization,
   endSession: () => useUserStore().endSession(),

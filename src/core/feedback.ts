@@ -121,6 +121,12 @@ export function showModalDialog(options: ModalOptions) {
   }
 }
 
+/** Answers what is being asked with a "no". */
+export function closeQuestions() {
+  feedback.modal?.close({ confirm: false, content: '' })
+  feedback.actions?.cancel()
+}
+
 /** A dialog with one button. The second argument is what follows, or the button's text. */
 export function showAlert(content: string, doneOrText?: (() => void) | string, buttonText = '确定') {
   const isText = typeof doneOrText === 'string'

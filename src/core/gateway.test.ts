@@ -2,9 +2,11 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
 import { gatewayGet, gatewayRequest, getUnifiedToken, resetUnifiedToken } from './gateway'
 import { restClient } from './rest'
+import { connectSession } from './session'
 
 const TOKEN_PATH = '/service/auth/unifiedToken'
-let session: string | null
+let sessionToken: string | null
+let session: number
 
 /** Hands out "token-1", "token-2" … and answers everything else by the function. */
 function gateway(answer: (token: string | null) => unknown = () => ok(), tokenExpiredSeconds?: number) {
@@ -19,8 +21,10 @@ function gateway(answer: (token: string | null) => unknown = () => ok(), tokenEx
 beforeEach(() => {
   vi.useFakeTimers()
   resetUnifiedToken()
-  session = 'first-user'
-  restClient.connect({ sessionToken: () => session, endSession: () => {}, logError: () => {} })
+  sessionToken = 'the-token'
+  session = 1
+  connectSession(() => session)
+  restClient.connect({ sessionToken: () => sessionToken, endSession: () => {}, logError: () => {} })
 })
 afterEach(() => vi.useRealTimers())
 
@@ -29,11 +33,12 @@ it('keeps the token until a minute before its end, and for one session only', as
   const tokens = [await getUnifiedToken(), await getUnifiedToken()]
   vi.advanceTimersByTime(7140_000)
   tokens.push(await getUnifiedToken())
-  session = 'second-user'
+  // In another company the user's own token is the same.
+  session = 2
   tokens.push(await getUnifiedToken())
   expect(tokens).toEqual(['token-1', 'token-1', 'token-2', 'token-3'])
-  expect(sent[2]!.headers.get('Authorization')).toBe('second-user')
-  session = null
+  expect(sent[2]!.headers.get('Authorization')).toBe('the-token')
+  sessionToken = null
   await expect(getUnifiedToken()).rejects.toThrow('当前用户未登录，无法获取 UC 网关 token')
 })
 

@@ -2,22 +2,24 @@ import { sendRequest } from '@/platform/http'
 import { envConfig } from './config'
 import { withoutNulls } from './reply'
 import { restClient, type ApiResponse } from './rest'
+import { onceASession } from './session'
 
 const LIFETIME_SECONDS = 7200
 const SPARE_SECONDS = 60
 
 /** The gateway's services know the user by a token of their own; it lasts at most as long as the session. */
-let unifiedToken: { text: string; session: string; expiresAt: number } | null = null
+const unifiedToken = onceASession(() => ({ text: '', expiresAt: 0 }))
 
 export function resetUnifiedToken() {
-  unifiedToken = null
+  unifiedToken().expiresAt = 0
 }
 
 export async function getUnifiedToken() {
   const now = Date.now()
   const session = restClient.sessionToken
   if (!session) throw new Error('当前用户未登录，无法获取 UC 网关 token')
-  if (unifiedToken?.session === session && now < unifiedToken.expiresAt) return unifiedToken.text
+  const known = unifiedToken()
+  if (now < known.expiresAt) return known.text
   const answer = await sendRequest({
     url: `${envConfig.baseUrl}/auth/unifiedToken`,
     headers: { authorization: session },
@@ -26,7 +28,7 @@ export async function getUnifiedToken() {
   if (!reply?.status || !reply.data?.token) throw new Error(reply?.message || '获取 UC 网关 token 失败')
   const { token, tokenExpiredSeconds } = reply.data
   const lifetime = (tokenExpiredSeconds ?? LIFETIME_SECONDS) - SPARE_SECONDS
-  unifiedToken = { text: token, session, expiresAt: now + lifetime * 1000 }
+  Object.assign(known, { text: token, expiresAt: now + lifetime * 1000 })
   return token
 }
 

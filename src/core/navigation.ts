@@ -1,8 +1,16 @@
 import { shallowReactive } from 'vue'
 import { decodeQuery, encodeQuery, type QueryValue } from './query'
 import { entryRoute, routeByName, routeByPath, type AppRoute, type RouteName } from './routes'
+import { currentSession } from './session'
 
 export type PageParams = Record<string, QueryValue>
+
+/** What the browser keeps with each step of its history. */
+interface HistoryStep {
+  depth?: number
+  /** The session in which the page was opened. */
+  session?: number | null
+}
 
 type PageHook = 'show' | 'hide' | 'scroll' | 'reachBottom' | 'backPress'
 
@@ -132,8 +140,12 @@ function goInHistory(delta: number) {
 }
 
 function writeHistory(entry: PageEntry, how: 'pushState' | 'replaceState') {
-  history[how]({ depth: entry.depth }, '', entry.path)
+  const step: HistoryStep = { depth: entry.depth, session: currentSession() }
+  history[how](step, '', entry.path)
 }
+
+/** Whether the page was opened in another session: perhaps by somebody else, perhaps for another company's record. */
+const isOfOtherSession = ({ session = currentSession() }: HistoryStep) => session !== currentSession()
 
 function settle(stack: PageEntry[], motion: Motion) {
   const previous = currentPage()?.route
@@ -185,10 +197,12 @@ async function openTab(route: AppRoute, query: string) {
 }
 
 /** The browser went to another entry of its history: by its own buttons, a gesture or `back`. */
-async function followHistory(depth: number, path: string) {
+async function followHistory(step: HistoryStep, path: string) {
+  const { depth = 0 } = step
   const top = currentPage()
   if (!top || depth === top.depth) return
-  if (depth < top.depth && holdsBack(top)) return goInHistory(top.depth - depth)
+  const leadsNowhere = isOfOtherSession(step) || (depth < top.depth && holdsBack(top))
+  if (leadsNowhere) return goInHistory(top.depth - depth)
   const kept = navigation.stack.filter((entry) => entry.depth <= depth)
   if (kept.at(-1)?.depth === depth) return settle(kept, 'pop')
   // The page was alive before the app was loaded anew, or it is entered again by "forward".
@@ -259,15 +273,18 @@ export function startNavigation(host: NavigationGuards) {
     const arrived = historyArrived
     historyArrived = null
     if (arrived) return arrived()
-    const { depth = 0 } = (event.state ?? {}) as { depth?: number }
-    void inTurn(() => followHistory(depth, location.pathname + location.search))
+    const step = (event.state ?? {}) as HistoryStep
+    void inTurn(() => followHistory(step, location.pathname + location.search))
   })
   return inTurn(() => {
-    const route = routeByPath(location.pathname) ?? entryRoute
-    const instead = guards.before(route)
+    const step = (history.state ?? {}) as HistoryStep
+    const named = routeByPath(location.pathname) ?? entryRoute
+    const instead = guards.before(named)
+    // The start learns who the user is now, and opens a page that is theirs.
+    const route = isOfOtherSession(step) && !named.noLogin ? entryRoute : named
     const shown = instead ? routeByName(instead) : route
-    const query = shown === route ? location.search.slice(1) : ''
-    const { depth = 0 } = (history.state ?? {}) as { depth?: number }
+    const query = shown === named ? location.search.slice(1) : ''
+    const { depth = 0 } = step
     const entry = createEntry(shown, query, depth)
     writeHistory(entry, 'replaceState')
     settle([entry], 'none')

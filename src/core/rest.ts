@@ -3,6 +3,7 @@ import { envConfig } from './config'
 import { hideLoading, showLoading, showToast } from './feedback'
 import { isOwnAddress, isWebAddress } from './hosts'
 import { withoutNulls } from './reply'
+import { currentSession } from './session'
 
 export interface RequestOptions {
   url: string
@@ -145,10 +146,14 @@ export class RestClient {
       responseType: options.responseType,
       withCredentials: options.withCredentials,
     }
+    const session = currentSession()
     if (loading) showLoading()
     const answer = await sendRequest(request)
       .catch(() => null)
       .finally(() => loading && hideLoading())
+    // Whoever asked has gone with the session, and the answer may even be about another company.
+    if (session !== currentSession())
+      throw { url, data, code: 'LEFT', status: false, message: '' } satisfies RequestError
     if (answer?.statusCode !== 200) throw this.refuse(url, data, answer?.statusCode, toast)
     const reply = withoutNulls(answer.data)
     this.examine(url, reply as ApiResponse | null, toast, new Headers(request.headers).get('Authorization'))

@@ -3,6 +3,8 @@ export const readStored = (key: string) => localStorage.getItem(key)
 
 export const writeStored = (key: string, text: string) => localStorage.setItem(key, text)
 
+export const storedKeys = () => Object.keys(localStorage)
+
 /** Another tab of the browser has written under the key. */
 export const onStoredElsewhere = (key: string, run: () => unknown) =>
   addEventListener('storage', (event) => event.key === key && run())

@@ -1,24 +1,41 @@
 import type { PiniaPluginContext } from 'pinia'
 import { watch } from 'vue'
-import { getStorageJson, setStorageJson } from '@/core/storage'
+import { currentSession } from '@/core/session'
+import { getStorageJson, setPhoneStorageJson, setStorageJson } from '@/core/storage'
 
 declare module 'pinia' {
   // eslint-disable-next-line @typescript-eslint/no-unused-vars
   export interface DefineStoreOptionsBase<S, Store> {
-    /** False keeps the store's state out of the phone's storage. */
-    persist?: boolean
+    /** Where the state is kept besides memory: with the session, for which it then holds, on the phone, or nowhere. */
+    persist?: 'session' | 'phone' | false
   }
 }
 
 /** Restores each store from the record under its id and writes the whole state back after every change. */
 export function storePersistencePlugin({ store, options }: PiniaPluginContext) {
-  if (options.persist === false) return
+  const { persist = 'session' } = options
+  if (!persist) return
   const stored = getStorageJson<object>(store.$id)
   if (stored && typeof stored === 'object') store.$patch(stored)
+  const keep = persist === 'phone' ? setPhoneStorageJson : setStorageJson
+  /** Another tab of the browser has begun a session since: what this one still knows must not take its place. */
+  const isOutdated = ({ session = 0 }: { session?: number }) =>
+    (getStorageJson<{ session?: number }>(store.$id)?.session ?? 0) > session
   // The store's own subscription misses what changes in the same turn as a `$patch`.
   watch(
     () => store.$state,
-    (state) => setStorageJson(store.$id, state),
+    (state) => isOutdated(state) || keep(store.$id, state),
     { deep: true },
+  )
+  if (persist === 'phone') return
+  let own = currentSession()
+  watch(
+    currentSession,
+    (session) => {
+      if (session === null || session === own) return
+      own = session
+      store.$reset()
+    },
+    { flush: 'sync' },
   )
 }

@@ -3,8 +3,11 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { createApp, nextTick } from 'vue'
 import { back, currentPage, push, replaceAll, startNavigation } from '@/core/navigation'
 import { restClient } from '@/core/rest'
+import { connectSession } from '@/core/session'
+import { getStorageJson, setPhoneStorageJson, setStorageJson } from '@/core/storage'
 import { getPushClientId } from '@/platform/push'
 import { fakeServer, ok, refused, type SentRequest } from '@/test/fakeServer'
+import { useAppStore } from './appState'
 import { loginRouteGuard } from './loginRouteGuard'
 import { storePersistencePlugin } from './persistence'
 import { useUserStore, waitForToken } from './userState'
@@ -28,6 +31,7 @@ function launch() {
   createApp({}).use(pinia)
   setActivePinia(pinia)
   const store = useUserStore()
+  connectSession(() => store.settledSession)
   restClient.connect({
     sessionToken: () => store.Authorization,
     endSession: () => store.endSession(),
@@ -62,12 +66,16 @@ describe('a session', () => {
     const store = launch()
     await store.SET_AUTH_DATA('token')
     localStorage.setItem('kova_reminder_shown', '1')
+    setStorageJson('handedOver', [{ tel: user.phone }])
+    setPhoneStorageJson('agree', 1)
     fakeServer((request) => (sent.push(request), new Error('offline')))
     await store.logout()
     expect(sent.at(-1)).toMatchObject({ path: '/service/auth/logout' })
     expect(sent.at(-1)!.headers.get('Authorization')).toBe('token')
     expect(store).toMatchObject({ isLogined: false, userInfo: null, permissionButton: null, tenantInfo: { id: 't' } })
-    expect(['userType', 'kova_reminder_shown'].map((key) => localStorage.getItem(key))).toEqual([null, null])
+    await nextTick()
+    expect(JSON.stringify(localStorage)).not.toContain(user.phone)
+    expect(Object.keys(localStorage).toSorted()).toEqual(['agree', 'userState'])
     expect(currentPage()?.route.name).toBe('login')
   })
 
@@ -86,7 +94,7 @@ describe('a session', () => {
     await store.logout()
     await store.SET_AUTH_DATA('new')
     late.forEach((answerNow) => answerNow())
-    await Promise.all(questions)
+    await Promise.allSettled(questions)
     expect(store).toMatchObject({ Authorization: 'new', userInfo: other, permissionButton: [] })
   })
 
@@ -97,9 +105,53 @@ describe('a session', () => {
     fakeServer((request) => (request.path.includes('menu') ? refused('系统繁忙') : answer(request)))
     await store.getPermissionButton()
     expect(store.checkPermissionBtn('/project/save')).toBe(true)
-    store.changeSession()
-    await store.getUserInfo()
+    await store.SET_AUTH_DATA('token')
     expect(store.permissionButton).toEqual([])
+  })
+
+  it('takes nothing over from the one before: a company has dictionaries, pages and a name of its own', async () => {
+    const company = { id: 't2', corpName: '云汐' }
+    const brands = (label: string) => ok([{ code: 'brand', children: [{ label, value: '1' }] }])
+    const late: (() => void)[] = []
+    fakeServer((request) => (request.path.includes('Dict') ? brands('栖筑') : answer(request)))
+    const store = launch()
+    const app = useAppStore()
+    await store.SET_AUTH_DATA('token')
+    await app.getDecorDictMap(['brand'])
+    app.setPageParams('customer', { name: '王' })
+    setStorageJson('handedOver', [1])
+    fakeServer(async ({ path }) => {
+      await new Promise<void>((resolve) => late.push(resolve))
+      return path.includes('Dict') ? brands('栖筑') : ok()
+    })
+    const lateAnswer = app.getDecorDictMap(['brand'], true).catch(() => null)
+    await vi.waitFor(() => expect(late).toHaveLength(1))
+
+    fakeServer(({ path }) => {
+      if (path.endsWith('getCurrentUser')) return ok({ ...user, tenant: company })
+      return path.endsWith('currentTenant') ? refused('系统繁忙') : ok([])
+    })
+    await store.SET_AUTH_DATA('token')
+    late[0]!()
+    expect(await lateAnswer).toBeNull()
+    expect(store.tenantInfo).toEqual(company)
+    expect(app.getDictItemName('brand', '1')).toBe('')
+    expect([app.getPageParams('customer'), getStorageJson('handedOver')]).toEqual([undefined, null])
+  })
+
+  it('comes back as it was when the server has been to another company and back', async () => {
+    fakeServer(answer)
+    const store = launch()
+    await store.SET_AUTH_DATA('token')
+    setStorageJson('handedOver', [1])
+    const rights = store.permissionButton
+    fakeServer(() => ok([]))
+    const asked = store.getPermissionButton().catch(() => null)
+    store.isMoving = true
+    await asked
+    expect(getStorageJson('handedOver')).toBeNull()
+    store.isMoving = false
+    expect([store.permissionButton, getStorageJson('handedOver')]).toEqual([rights, [1]])
   })
 
   it('that was left without a network is ended as soon as there is one, also after a restart', async () => {
@@ -125,7 +177,7 @@ describe('a session', () => {
     await startNavigation(loginRouteGuard)
     await replaceAll('workbench')
     fakeServer(() => refused('令牌过期', '110005'))
-    await Promise.all([restClient.get('/a'), restClient.get('/b')])
+    await Promise.allSettled([restClient.get('/a'), restClient.get('/b')])
     await vi.waitFor(() => expect(currentPage()?.route.name).toBe('login'))
     const shown = currentPage()!.id
     await restClient.get('/c')
@@ -140,7 +192,7 @@ describe('a session', () => {
     await replaceAll('login')
     const shown = currentPage()!.id
     fakeServer(() => refused('令牌过期', '110005'))
-    expect(await store.SET_AUTH_DATA('refused')).toBeUndefined()
+    expect(await store.SET_AUTH_DATA('refused')).toBeNull()
     // Steps run in turn: this one ends after any that the refusal has begun.
     await push('login', { any: 1 })
     await back()

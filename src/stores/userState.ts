@@ -15,24 +15,24 @@ import {
   type UserType,
 } from '@/api/session'
 import { wait } from '@/core/clock'
+import { closeQuestions } from '@/core/feedback'
 import { currentPage, navigation, push, replace, replaceAll } from '@/core/navigation'
-import { removeStorage, setStorageJson } from '@/core/storage'
+import { forgetOtherSessions, removeStorage, setStorageJson } from '@/core/storage'
 import { getPushClientId } from '@/platform/push'
-import { writeStored } from '@/platform/storage'
 import { systemInfo } from '@/platform/system'
 
 const HEARTBEAT_MS = 300_000
+/** Stored by the app's earlier versions without the session that they belong to. */
+const OWN_KEYS = ['Authorization', 'userInfo', 'userType', 'kova_reminder_shown']
 const TERMINALS: Partial<Record<string, PushRegistration['terminalOS']>> = {
   ios: 'IOS',
   harmonyos: 'HARMONY',
   android: 'ANDROID',
 }
 
-const signedOut = () => ({
-  Authorization: null as string | null,
+/** What the store says of a session, before anything has been learnt of it. */
+const nothingKnown = () => ({
   userInfo: null as UserInfo | null,
-  /** Who shared the link through which the app was entered. */
-  shareUserId: null as string | null,
   /** Null until loaded. */
   permissionButton: null as string[] | null,
   /** Push client id of this device. */
@@ -41,15 +41,9 @@ const signedOut = () => ({
   /** The log-in page is shown or on its way. */
   isLoginPage: false,
   outboundBindList: [] as CallLineBinding[],
+  /** The server is being moved to another company: until it has answered nobody knows for whom it works. */
+  isMoving: false,
 })
-
-/** The answer, unless another session has begun since it was asked for. */
-async function ofThisSession<T>(ask: () => Promise<T>) {
-  const store = useUserStore()
-  const { session } = store
-  const reply = await ask()
-  return session === store.session ? reply : undefined
-}
 
 let heartbeat: ReturnType<typeof setInterval> | undefined
 
@@ -63,10 +57,15 @@ function buttonCodes(nodes: PermissionMenuNode[] = []): string[] {
 
 /** The signed-in user, the company and what the user may do. */
 export const useUserStore = defineStore('userState', {
+  persist: 'phone',
+
   state: () => ({
-    ...signedOut(),
+    ...nothingKnown(),
+    Authorization: null as string | null,
+    /** Who shared the link through which the app was entered. */
+    shareUserId: null as string | null,
     tenantInfo: {} as TenantInfo,
-    /** One up at each sign-in, log-out and change of company: the server then answers for somebody else. */
+    /** Rises with each session, also over those that other tabs have begun. */
     session: 0,
     /** Tokens of sessions that were left, until the server has heard of it. */
     leftTokens: [] as string[],
@@ -74,6 +73,8 @@ export const useUserStore = defineStore('userState', {
 
   getters: {
     isLogined: (state) => !!state.Authorization,
+    /** Null while it is not settled whose answers the server gives. */
+    settledSession: (state) => (state.isMoving ? null : state.session),
     tenantLogo: (state) => state.tenantInfo.logo?.[0]?.path ?? '',
     currentUserType: (state): UserType | null => state.userType ?? state.userInfo?.userType ?? null,
     isCustomer(): boolean {
@@ -91,32 +92,37 @@ export const useUserStore = defineStore('userState', {
   },
 
   actions: {
-    /** Takes over the session that a log-in has produced. */
-    async SET_AUTH_DATA(token: string) {
-      this.changeSession()
-      this.Authorization = token || null
-      writeStored('Authorization', token)
-      this.isLoginPage = false
-      await this.getUserInfo()
-      // Nobody waits at the log-in page for the push service.
-      void this.userPushBind()
+    /**
+     * Ends the session that is open and begins another: with the token of a log-in, with the same token in another
+     * company, or with none. Of the old one nothing stays.
+     */
+    beginSession(token: string | null) {
+      this.$patch({ ...nothingKnown(), Authorization: token || null, session: Math.max(Date.now(), this.session + 1) })
+      forgetOtherSessions()
+      for (const key of OWN_KEYS) removeStorage(key)
+      if (token) setStorageJson('Authorization', token)
+      closeQuestions()
     },
 
-    /** What was known of the user's rights holds no longer. */
-    changeSession() {
-      this.session++
-      this.permissionButton = null
-      this.outboundBindList = []
+    /** Takes over the session that a log-in has produced. */
+    async SET_AUTH_DATA(token: string) {
+      this.beginSession(token)
+      const user = await this.getUserInfo()
+      // Nobody waits at the log-in page for the push service.
+      void this.userPushBind()
+      return user
     },
 
     async getUserInfo() {
       if (!this.Authorization) return null
-      const reply = await ofThisSession(apiUserGetCurrentUser)
-      if (!reply) return this.userInfo
+      const reply = await apiUserGetCurrentUser()
       this.userInfo = (reply.status && reply.data) || null
       this.userType = this.userInfo?.userType ?? null
       setStorageJson('userInfo', this.userInfo)
-      writeStored('userType', this.userType ?? '')
+      setStorageJson('userType', this.userType)
+      const tenant = this.userInfo?.tenant
+      // Another company's name must not stand on photos and forms, also when more can't be learnt of the own one.
+      if (this.userInfo && this.tenantInfo.id !== tenant?.id) this.tenantInfo = tenant ?? {}
       await Promise.all([this.getCurrentUserTenantInfo(), this.getPermissionButton()])
       return this.userInfo
     },
@@ -124,11 +130,11 @@ export const useUserStore = defineStore('userState', {
     /** Answers whether the server has told the user's rights. */
     async getPermissionButton() {
       if (!this.Authorization) return false
-      const reply = await ofThisSession(apiPermissionMenu)
-      if (reply?.status) this.permissionButton = buttonCodes(reply.data)
+      const reply = await apiPermissionMenu()
+      if (reply.status) this.permissionButton = buttonCodes(reply.data)
       // A refusal takes no rights away.
-      else if (reply) this.permissionButton ??= []
-      return !!reply?.status
+      else this.permissionButton ??= []
+      return reply.status
     },
 
     checkPermissionBtn(code: string) {
@@ -136,21 +142,20 @@ export const useUserStore = defineStore('userState', {
     },
 
     async getCurrentUserTenantInfo() {
-      const reply = await ofThisSession(apiTenantManagerCurrentTenant)
-      if (reply?.status) this.tenantInfo = reply.data ?? {}
+      const reply = await apiTenantManagerCurrentTenant()
+      if (reply.status) this.tenantInfo = reply.data ?? {}
     },
 
     async getOutboundBindList(force = false) {
       if (!this.Authorization || (!force && this.outboundBindList.length)) return
-      const reply = await ofThisSession(apiCallOrgLineGetBindListByUser)
-      if (reply) this.outboundBindList = (reply.status && reply.data) || []
+      const reply = await apiCallOrgLineGetBindListByUser()
+      this.outboundBindList = (reply.status && reply.data) || []
     },
 
     /** Ends the session on this phone; the company stays known. */
     clearTokens() {
-      this.$patch(signedOut())
-      this.session++
-      removeStorage('userType')
+      this.beginSession(null)
+      this.shareUserId = null
     },
 
     /** The server no longer accepts the session. Of several such answers only the first opens the log-in page. */
@@ -165,7 +170,6 @@ export const useUserStore = defineStore('userState', {
       if (this.Authorization) {
         this.leftTokens.push(this.Authorization)
         this.clearTokens()
-        removeStorage('kova_reminder_shown')
         void this.endLeftSessions()
       }
       await replaceAll('login')

@@ -1,11 +1,11 @@
 import { ref } from 'vue'
 import { envConfig } from '@/core/config'
-import { getStorageJson, setStorageJson } from '@/core/storage'
+import { getStorageJson, setPhoneStorageJson } from '@/core/storage'
 
 const KEY = `login_mobile_${envConfig.nodeEnvType}`
 
 /** The log-in page begins with this number; nothing else about a log-in is kept. */
-export const rememberPhone = (phone: string) => setStorageJson(KEY, { phone })
+export const rememberPhone = (phone: string) => setPhoneStorageJson(KEY, { phone })
 
 /** The phone number of the last log-in. */
 export function useRememberedPhone() {

@@ -1,6 +1,6 @@
 import { apiVarnelOrgCheckTenantVarnelOrgRelation } from '@/api/session'
 import { replaceAll } from '@/core/navigation'
-import { writeStored } from '@/platform/storage'
+import { setStorageJson } from '@/core/storage'
 import { useUserStore } from '@/stores/userState'
 
 /** Takes over the session and starts at the workbench, with nothing to go back to. */
@@ -21,7 +21,7 @@ export async function openSession(token: string) {
 /** Enters the company of a new token. False when the company is not bound to a mall: it stays shut then. */
 export async function enterTenant(token: string) {
   // The binding dialog works with this token while there is no session yet.
-  writeStored('Authorization', token)
+  setStorageJson('Authorization', token)
   const { status: isBound } = await apiVarnelOrgCheckTenantVarnelOrgRelation(token)
   if (isBound) await openSession(token)
   return isBound

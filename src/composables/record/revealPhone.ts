@@ -3,6 +3,7 @@ import { apiDecryptTel } from '@/api/tenant'
 import { emitAppEvent } from '@/composables/page/appEvents'
 import { callPhone } from '@/core/device'
 import { showToast, withOverlay } from '@/core/feedback'
+import { onceASession } from '@/core/session'
 
 /** Whose number it is: one of the three. */
 export interface PhoneOwner {
@@ -14,13 +15,13 @@ export interface PhoneOwner {
 export const isMasked = (tel?: string | null) => !!tel?.includes('*')
 
 /** The plain numbers that the user has seen. */
-const revealed = new Set<string>()
+const revealed = onceASession(() => new Set<string>())
 
 /** Whether a number is just what a masked one hides: to look at it changes nothing. */
 export const isBehind = (masked: unknown, tel: unknown) =>
   typeof masked === 'string' &&
   isMasked(masked) &&
-  revealed.has(tel as string) &&
+  revealed().has(tel as string) &&
   [...masked].every((digit, at) => digit === '*' || digit === (tel as string)[at])
 
 /** The plain number behind a masked one; null, with the reason told to the user, when it can't be had. */
@@ -32,7 +33,7 @@ export async function revealPhone({ customerId = '', customerLeadsId = '', reale
   const owner = { customerId, customerLeadsId, realestateCustomerId }
   const reply = await withOverlay(() => apiDecryptTel(owner), '加载中').catch(() => null)
   if (!reply) showToast('解密失败，请稍后重试')
-  if (reply?.status && reply.data) revealed.add(reply.data)
+  if (reply?.status && reply.data) revealed().add(reply.data)
   return reply?.status ? reply.data : null
 }
 

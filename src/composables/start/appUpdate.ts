@@ -4,7 +4,7 @@ import {
   type ReleaseInfo,
 } from '@/api/release'
 import { push } from '@/core/navigation'
-import { removeStorage, setStorageJson } from '@/core/storage'
+import { removeStorage, setPhoneStorageJson } from '@/core/storage'
 import { compareVersions } from '@/core/versions'
 import { versionInfo } from '@/platform/runtime'
 import { systemInfo } from '@/platform/system'
@@ -38,7 +38,7 @@ export async function checkAppUpdate(): Promise<UpdateCheckResult> {
     const data = await findRelease()
     const isNewer = compareVersions(data.widgetInfo.versionCode, data.version) < 0
     if (isNewer) {
-      setStorageJson(PACKAGE_INFO_KEY, data)
+      setPhoneStorageJson(PACKAGE_INFO_KEY, data)
       await push('upgrade', { local_storage_key: PACKAGE_INFO_KEY }).catch(() => removeStorage(PACKAGE_INFO_KEY))
     }
     return { data, status: isNewer, err: false }

@@ -4,7 +4,7 @@ import { envConfig } from '@/core/config'
 import { navigation } from '@/core/navigation'
 import { randomHex } from '@/core/random'
 import { withoutSecrets } from '@/core/secrets'
-import { getStorageJson, setStorageJson } from '@/core/storage'
+import { getStorageJson, setPhoneStorageJson } from '@/core/storage'
 import { useUserStore } from '@/stores/userState'
 
 const GUID_KEY = 'BI_GUID'
@@ -26,7 +26,7 @@ function getGuid() {
   const known = getStorageJson<string>(GUID_KEY)
   if (known) return known
   const guid = `${randomHex(16)}-`
-  setStorageJson(GUID_KEY, guid)
+  setPhoneStorageJson(GUID_KEY, guid)
   return guid
 }
 

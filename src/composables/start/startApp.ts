@@ -1,5 +1,5 @@
 import { currentPage, navigation } from '@/core/navigation'
-import { getStorageJson, setStorageJson } from '@/core/storage'
+import { getStorageJson, setPhoneStorageJson } from '@/core/storage'
 import { wait } from '@/core/clock'
 import { networkType, onConnected } from '@/platform/network'
 import { clearLaunchArguments, onNewPath, restartApp } from '@/platform/runtime'
@@ -21,11 +21,14 @@ function followSession() {
 }
 
 export function onLaunch() {
-  setStorageJson('APP_START_TIME', Date.now())
+  setPhoneStorageJson('APP_START_TIME', Date.now())
+  const user = useUserStore()
+  // The app was closed in the middle of a change of company: whose session it is now has to be learnt anew.
+  if (user.isMoving) user.beginSession(user.Authorization)
   useAppStore().setDecorDictMap(null)
   onNewPath(handleNewPathEvent)
-  onStoredElsewhere(useUserStore().$id, followSession)
-  onConnected(() => useUserStore().endLeftSessions())
+  onStoredElsewhere(user.$id, followSession)
+  onConnected(() => user.endLeftSessions())
 }
 
 /** Each time the app comes to the foreground, and at its start. */
@@ -38,6 +41,8 @@ export async function onForeground() {
   const store = useUserStore()
   if (network === 'none') return
   void store.endLeftSessions()
+  // Whose rights they would be is being decided.
+  if (store.isMoving) return
   if (store.isLogined) void store.getPermissionButton()
   if (store.userInfo) void store.userPushBind()
 }

@@ -2,7 +2,6 @@ import { apiAuthSwitchTenant } from '@/api/access'
 import { apiVarnelOrgCheckTenantVarnelOrgRelation } from '@/api/session'
 import { showAlert, showToast, withOverlay, wordsOf } from '@/core/feedback'
 import { replaceAll } from '@/core/navigation'
-import { removeStorage } from '@/core/storage'
 import { networkType } from '@/platform/network'
 import { useUserStore } from '@/stores/userState'
 
@@ -25,29 +24,28 @@ async function untilAnswered<T>(ask: () => Promise<T>): Promise<T> {
 export function useTenantSwitch(ownId: string) {
   const store = useUserStore()
 
-  async function moveTo(id: string) {
-    const reply = await untilAnswered(() => apiAuthSwitchTenant({ id }))
-    // What is still on its way may come from either company.
-    store.session++
-    return reply
-  }
+  const moveTo = (id: string) => untilAnswered(() => apiAuthSwitchTenant({ id }))
 
   /** Does the work with the server in that company, where it stays only if the work succeeds. */
   async function inTenant(id: string, work: Work) {
-    if (!(await moveTo(id)).status) return { status: false }
-    const reply = await work().catch((failure) => {
-      showToast(wordsOf(failure, '切换失败，请重试'))
-      return { status: false }
-    })
-    const isRight = reply.status || (await moveTo(ownId)).status
-    if (!isRight && store.isLogined) await store.logout()
+    store.isMoving = true
+    const hasMoved = (await moveTo(id)).status
+    const reply = hasMoved
+      ? await work().catch((failure) => {
+          showToast(wordsOf(failure, '切换失败，请重试'))
+          return { status: false }
+        })
+      : { status: false }
+    if (reply.status) return reply
+    if (!hasMoved || (await moveTo(ownId)).status) store.isMoving = false
+    else if (store.isLogined) await store.logout()
     return reply
   }
 
   /** The phone follows the server. */
   async function enter() {
-    store.changeSession()
-    const user = await withOverlay(() => untilAnswered(store.getUserInfo))
+    const { Authorization } = store
+    const user = Authorization && (await withOverlay(() => untilAnswered(() => store.SET_AUTH_DATA(Authorization))))
     if (user) await replaceAll('workbench')
     else if (store.isLogined) await store.logout()
   }
@@ -55,7 +53,6 @@ export function useTenantSwitch(ownId: string) {
   /** False when the company must be bound to a mall before it can be entered. */
   async function switchTenant(id: string) {
     if ((await networkType()) === 'none') return showToast('请检查网络配置')
-    removeStorage('kova_reminder_shown')
     let isBound: boolean | undefined
     async function checkRelation() {
       const reply = await apiVarnelOrgCheckTenantVarnelOrgRelation(store.Authorization ?? '')

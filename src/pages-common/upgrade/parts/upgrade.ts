@@ -3,7 +3,7 @@ import { wait } from '@/core/clock'
 import { envConfig } from '@/core/config'
 import { showToast, withOverlay } from '@/core/feedback'
 import { isOwnAddress, isWebAddress } from '@/core/hosts'
-import { getStorageJson, setStorageJson } from '@/core/storage'
+import { getStorageJson, setPhoneStorageJson } from '@/core/storage'
 import { openOutside } from '@/platform/browser'
 import { downloadFile } from '@/platform/http'
 import { bundleId, installChannel, installPackage, restartApp } from '@/platform/runtime'
@@ -59,7 +59,7 @@ export async function installResourcePackage(release: FoundRelease) {
   const { statusCode, path } = await downloadFile({ url, name: `new_wgt_${Date.now()}.wgt` })
   if (statusCode !== 200) throw new Error(`下载失败（${statusCode}）`)
   await installPackage(path)
-  setStorageJson(INSTALLED_KEY, packageMark(release))
+  setPhoneStorageJson(INSTALLED_KEY, packageMark(release))
   await withOverlay(() => wait(RESTART_DELAY))
   await restartApp()
 }

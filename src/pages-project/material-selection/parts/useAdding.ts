@@ -14,7 +14,6 @@ import type { NamedEntry } from '@/core/kit'
 import { push } from '@/core/navigation'
 import type { ApiResponse } from '@/core/rest'
 import { setStorageJson } from '@/core/storage'
-import { writeStored } from '@/platform/storage'
 import { useAppStore } from '@/stores/appState'
 import type { Selection } from './useSelection'
 
@@ -92,7 +91,7 @@ export function useAdding(selection: Selection) {
 
   function openCategory(category: CustomerMaterial, params: object) {
     const { id, materialCategory, materialCategoryBaseDataId, children, remark = '' } = category
-    writeStored('addMaterialRemark', remark)
+    setStorageJson('addMaterialRemark', remark)
     return openCatalogue({
       parentId: id,
       materialCategory,
