@@ -80,3 +80,13 @@ test('an upgrade that cannot be had does not lock the user out', async ({ page, 
   await page.getByRole('button', { name: '暂不更新' }).click()
   await expect(page).toHaveURL(/pages\/workbench\/index/)
 })
+
+test('a page that the phone has loaded anew opens what a tapped notification is about', async ({ page, phone }) => {
+  await phone.signIn(MANAGER)
+  await page.goto('/pages/mine/B')
+  const payload = JSON.stringify({ businessId: 'newTask_1' })
+  await expect(async () => {
+    await page.evaluate((payload) => window.phone.emit('pushMessage', { type: 'click', data: { payload } }), payload)
+    await expect(page).toHaveURL(/todo/, { timeout: 500 })
+  }).toPass()
+})

@@ -6,6 +6,7 @@ import { clearLaunchArguments, onNewPath, restartApp } from '@/platform/runtime'
 import { onStoredElsewhere } from '@/platform/storage'
 import { useAppStore } from '@/stores/appState'
 import { useUserStore } from '@/stores/userState'
+import { hasConsent } from './consent'
 import { handleDeepLink, handleNewPathEvent } from './deepLinks'
 import { logError } from './eventLog'
 
@@ -29,6 +30,8 @@ export function onLaunch() {
   onNewPath(handleNewPathEvent)
   onStoredElsewhere(user.$id, followSession)
   onConnected(() => user.endLeftSessions())
+  // Phones load the app anew at the page where it was left: notifications must work there too.
+  if (hasConsent()) void import('./pushMessages').then(({ registerPushHandler }) => registerPushHandler())
 }
 
 /** Each time the app comes to the foreground, and at its start. */
