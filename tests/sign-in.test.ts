@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, GUIDE, MANAGER, PASSWORD, SMS_CODE, test, textOf } from './phone.ts'
+import { expect, GUIDE, MANAGER, NEWCOMER, PASSWORD, SMS_CODE, test, textOf } from './phone.ts'
 
 /** So long a toast covers the page. */
 const TOAST_MS = 2000
@@ -169,4 +169,20 @@ test('the way out: "back" from the log-in page does not lead in again', async ({
   await expect(page).not.toHaveURL(/pages\/|account-info/)
   await page.goto('/pages-mine/account-info')
   await atLogin(page)
+})
+
+test('whoever must set a password does so first, on whatever page the app opens', async ({ page }) => {
+  await page.clock.install()
+  await openLogin(page)
+  await page.getByRole('tab', { name: '验证码登录' }).click()
+  await page.getByPlaceholder('输入手机号').fill(NEWCOMER)
+  await page.getByRole('button', { name: '获取验证码' }).click()
+  await page.keyboard.type(SMS_CODE)
+  await enter(page)
+  await atWorkbench(page)
+  await page.goto('/pages-mine/account-info')
+  const dialog = page.getByRole('dialog')
+  await expect(dialog).toContainText('设置登录密码')
+  await page.goBack()
+  await expect(dialog).toBeVisible()
 })
