@@ -37,6 +37,19 @@ test('nothing can be chosen while the rights to the site are unknown', async ({ 
   await expect(notice).toBeHidden()
 })
 
+test('what may be chosen does not depend on the site that was opened before', async ({ page, phone }) => {
+  await phone.signIn(PROJECT_MANAGER)
+  // As a manager meets it: a project manager holds no rights there.
+  await phone.open(`/pages-project/project-detail/index?id=${SITE}&tableType=myManage`)
+  await phone.top.getByText('查看施工计划').click()
+  await expect(page).toHaveURL(/project-plan/)
+  await phone.open('/pages-project/work-site/rectification/index?projectId=100130081&from=todo-list')
+  await phone.top.getByText('节点', { exact: true }).click()
+  await phone.top.getByRole('checkbox', { name: '泥瓦验收' }).click()
+  await phone.top.getByText('提交', { exact: true }).click()
+  await expect(phone.top.locator('[data-field=节点]').getByRole('textbox')).toHaveValue('泥瓦验收')
+})
+
 test('a site gets its plan from a template, and one of its tasks another length', async ({ page, phone }) => {
   await phone.signIn(PROJECT_MANAGER)
   await phone.open(`/pages-project/project-detail/index?id=${UNPLANNED_SITE}&tableType=myServe&platform=B`)

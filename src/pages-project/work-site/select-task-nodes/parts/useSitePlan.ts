@@ -1,33 +1,20 @@
-import { computed, ref } from 'vue'
+import { computed } from 'vue'
 import { apiProjectTaskList, type PickedTask, type ProjectTask } from '@/api/plan'
-import { apiDataScopeBelong, type DataScope } from '@/api/tenant'
 import { usePagedList, wholeList } from '@/composables/lists/usePagedList'
-import { dataOf } from '@/core/reply'
-import { getStorageJson } from '@/core/storage'
-import { useUserStore } from '@/stores/userState'
+import { useRecordRights } from '@/composables/record/useRecordRights'
 import { isChoosable, type Purpose } from './choosable'
 
 /** A site's plan as one list, each node before its tasks, with what the user may choose of it. */
 export function useSitePlan(projectId: string, purpose: Purpose) {
-  const user = useUserStore()
-  /** Null when it could not be learnt: then the user has no rights to the site. */
-  const scope = ref<DataScope | null>(null)
-
-  async function loadScope() {
-    scope.value = getStorageJson<DataScope>('tableType')
-    if (scope.value) return
-    scope.value = (await dataOf(apiDataScopeBelong({ type: 'project', id: projectId }))) ?? null
-  }
+  const { isLost, learn, can } = useRecordRights('project', '')
 
   const list = usePagedList<ProjectTask>({
     fetch: async () => {
-      await loadScope()
-      return wholeList(apiProjectTaskList({ projectId, type: null }), (nodes) => nodes)
+      const plan = wholeList(apiProjectTaskList({ projectId, type: null }), (nodes) => nodes)
+      const [reply] = await Promise.all([plan, learn(projectId)])
+      return reply
     },
   })
-
-  const isAllowed = (action: string) =>
-    !!scope.value && user.checkPermissionBtn(`/project/project/${scope.value}/${action}`)
 
   function listed(item: ProjectTask, node?: ProjectTask): PickedTask {
     const names = node && { parentName: node.name }
@@ -37,7 +24,7 @@ export function useSitePlan(projectId: string, purpose: Purpose) {
       ...names,
       ...(purpose.completeSelect && { allName }),
       id: item.id!,
-      disabled: !isChoosable(item, purpose, isAllowed),
+      disabled: !isChoosable(item, purpose, can),
     }
   }
 
@@ -48,5 +35,13 @@ export function useSitePlan(projectId: string, purpose: Purpose) {
     }),
   )
 
-  return { list, scope, items }
+  /** Nothing can be chosen, for want of rights alone. */
+  const isDenied = computed(
+    () =>
+      !isLost.value &&
+      items.value.every(({ disabled }) => disabled) &&
+      items.value.some((item) => isChoosable(item, purpose, () => true)),
+  )
+
+  return { list, items, isLost, isDenied }
 }
