@@ -2,9 +2,6 @@ import { inject, provide, type InjectionKey } from 'vue'
 import type { Customer } from '@/api/customer'
 import type { ProjectInfo } from '@/api/project'
 import type { DataScope } from '@/api/tenant'
-import { push, type PageParams } from '@/core/navigation'
-import type { RouteName } from '@/core/routes'
-import { writeStored } from '@/platform/storage'
 import type { HouseInfo } from './projectPanels'
 
 /** How the site is shown: "B" in full, "Z" without ways to change it, "G" with its drawings only. */
@@ -85,13 +82,3 @@ export function useRecordContext() {
 
 /** For pieces that also stand on pages which provide no record. */
 export const useInConsole = () => !!inject(recordKey, undefined)?.inConsole
-
-/** Opens a page for the site; the node picker and the material pages read the data scope that is left for them. */
-export function openForSite(
-  { tableType }: Pick<RecordContext, 'tableType'>,
-  route: RouteName,
-  params: PageParams = {},
-) {
-  writeStored('tableType', tableType)
-  return push(route, params)
-}

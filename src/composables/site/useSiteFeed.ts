@@ -4,7 +4,7 @@ import type { UploadedFile } from '@/api/file'
 import type { ProjectFeedRecord, SiteRecordQuery } from '@/api/siteRecord'
 import { envConfig } from '@/core/config'
 import type { InfoRow } from '@/core/kit'
-import type { PageParams } from '@/core/navigation'
+import { push, type PageParams } from '@/core/navigation'
 import { buildOssUrl, isImageUrl } from '@/core/oss'
 import type { ApiResponse, PageResult } from '@/core/rest'
 import type { RouteName } from '@/core/routes'
@@ -12,7 +12,7 @@ import { useUserStore } from '@/stores/userState'
 import { usePagedList, type PageRequest } from '../lists/usePagedList'
 import { useAppEvent, type AppEvents } from '../page/appEvents'
 import { defaultThemeImage } from '../record/projectPanels'
-import { openForSite, useRecordContext } from '../record/recordContext'
+import { useRecordContext } from '../record/recordContext'
 import type { ShareData } from '../share/useShare'
 import type { FeedKind } from './siteForm'
 
@@ -140,7 +140,7 @@ export function useSiteFeed<Record extends ProjectFeedRecord>(definition: SiteFe
     refresh: () => list.refresh(),
     openForm(route, params) {
       const { projectId, customerId } = context
-      return openForSite(context, route, { from: 'project-detail', projectId, customerId, ...params })
+      return push(route, { from: 'project-detail', projectId, customerId, ...params })
     },
     share({ files, card, cover = kind, coverBucket = envConfig.ossUrl }) {
       const path = files[0]?.path

@@ -1,15 +1,13 @@
 import { apiBehaviorSave } from '@/api/behavior'
 import type { CameraDevice } from '@/api/camera'
-import type { DataScope } from '@/api/tenant'
 import { cameraPageAddress } from '@/composables/camera/cameraPage'
-import { openForSite } from '@/composables/record/recordContext'
+import { push } from '@/core/navigation'
 import { systemInfo } from '@/platform/system'
 import { useUserStore } from '@/stores/userState'
 
 interface FilmedSite {
   projectId: string
   customerId: string
-  tableType: DataScope | ''
   deleteSnapshot: boolean
 }
 
@@ -29,7 +27,7 @@ function note(projectId: string, remark: string) {
 
 /** Opens the web page that shows cameras: one camera live or its older pictures, or without one those of the site. */
 export function openCameraPage(site: FilmedSite, camera: Partial<CameraDevice>, tabType?: 'timeMachine') {
-  const { projectId, customerId, tableType, deleteSnapshot } = site
+  const { projectId, customerId, deleteSnapshot } = site
   const { id: deviceId = '', deviceNo = '', devicePlatform = '', onlineStatus, offlineTime } = camera
   const { checkPermissionBtn } = useUserStore()
   const shown = {
@@ -51,5 +49,5 @@ export function openCameraPage(site: FilmedSite, camera: Partial<CameraDevice>, 
   }
   note(projectId, tabType ? '通过app打开时光机' : '通过app进行监控巡检')
   const url = cameraPageAddress('/cameraH5/camera', shown, rights)
-  return openForSite({ tableType }, 'h5', { url, title: '工地直播' })
+  return push('h5', { url, title: '工地直播' })
 }

@@ -2,7 +2,6 @@ import { apiProjectCompletedCanCompleted, BUILDING, COMPLETED, STOPPED, WAITING 
 import { apiStopReturnWorkSelectInfoPage } from '@/api/siteRecord'
 import { showToast, withOverlay } from '@/core/feedback'
 import { dataOf } from '@/core/reply'
-import { writeStored } from '@/platform/storage'
 import { showNotice } from '../../record/confirmCall'
 import { startWork } from './effects'
 import type { SiteGuard, SiteTarget } from './useSiteActions'
@@ -13,12 +12,6 @@ export const isBuilding = ({ site }: SiteTarget) => site.constructionStatus === 
 export const isWaiting = ({ site }: SiteTarget) => site.constructionStatus === WAITING
 export const isCompleted = ({ site }: SiteTarget) => site.constructionStatus === COMPLETED
 export const isStopped = ({ site }: SiteTarget) => site.constructionStatus === STOPPED
-
-/** The node picker and the material pages read the data scope that is left for them. */
-export function leaveScope({ tableType }: SiteTarget) {
-  writeStored('tableType', tableType)
-  return true
-}
 
 export const siteNotStopped =
   (operation: string): SiteGuard =>

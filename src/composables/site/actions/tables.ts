@@ -10,7 +10,6 @@ import {
   isCompleted,
   isStopped,
   isWaiting,
-  leaveScope,
   noPendingStop,
   notCompleted,
   siteNotStopped,
@@ -18,8 +17,7 @@ import {
 } from './guards'
 import { storeOf, type SiteAction, type SiteGuard, type SiteTarget } from './useSiteActions'
 
-const leaving: SiteGuard[] = [leaveSheet, leaveScope]
-const usual = [notSwitchedOff, permitted, ...leaving]
+const usual: SiteGuard[] = [notSwitchedOff, permitted, leaveSheet]
 const onceStarted = [...usual, siteStarted]
 
 const action = (
@@ -177,7 +175,7 @@ export const ROW_ACTIONS: SiteAction[] = [
   ...[finishNodes('选择完工节点'), complete, reopenNodes, undoCompletion, requestFunds, blanking],
   orderMaterials(({ customerId, tableType }) => ({ customerId, showType: 'project', tableType })),
   ...papers,
-  ...costControl([notSwitchedOff, permitted, hasCostScheme], [notSwitchedOff, permitted, hasCostScheme, ...leaving]),
+  ...costControl([notSwitchedOff, permitted, hasCostScheme], [notSwitchedOff, permitted, hasCostScheme, leaveSheet]),
   ...switches,
 ]
 
@@ -187,6 +185,6 @@ export const PAGE_ACTIONS: SiteAction[] = [
   ...[clockIn, dispatchWork, stop, resume, complete, reopenNodes, undoCompletion, requestFunds, blanking],
   orderMaterials(({ customerId }) => ({ customerId })),
   ...papers,
-  ...costControl([hasCostScheme, permitted], [hasCostScheme, notSwitchedOff, permitted, ...leaving]),
+  ...costControl([hasCostScheme, permitted], [hasCostScheme, ...usual]),
   ...switches,
 ]
