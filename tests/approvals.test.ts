@@ -154,6 +154,69 @@ test('a task that somebody else has decided is shown as it stands now', async ({
   await expect(phone.top.getByRole('button', { name: '立即审核' })).toHaveCount(0)
 })
 
+test('only whose turn it is may decide a document or edit it again; the others read it', async ({ page, phone }) => {
+  const waiting = await phone.taskOf(MANAGER, { auditType: '工地播报' })
+  const returned = await phone.taskOf(PROJECT_MANAGER, { auditType: '工地播报' })
+  const content = phone.top.getByText('【今日工作】')
+  const footer = phone.top.getByRole('button', { name: /立即审核|重新编辑/ })
+
+  await phone.signIn(PROJECT_MANAGER)
+  await phone.open(`/pages-flow/details?id=${returned.id}`)
+  await expect(footer).toHaveText('重新编辑')
+  await phone.open(`/pages-flow/details?id=${waiting.id}`)
+  await expect(content).toBeVisible()
+  await expect(phone.top.getByPlaceholder('请输入播报内容')).toHaveCount(0)
+  await expect(footer).toHaveCount(0)
+
+  // What an approver has left on this phone opens the decision to nobody else.
+  const { id, taskId, processInstanceId } = waiting
+  const kept = JSON.stringify({ task: `${processInstanceId}/${taskId}`, formData: '' })
+  await page.evaluate((kept) => localStorage.setItem('auditFormDataJson', kept), kept)
+  await phone.open(`/pages-flow/check?${new URLSearchParams({ id, taskId, processInstanceId })}`)
+  await expect(page.getByText('该单据现在不由您审核')).toBeVisible()
+  await expect(content).toBeVisible()
+  await expect(footer).toHaveCount(0)
+})
+
+test('an approver comes back to the corrections, or to what a colleague has decided meanwhile', async ({
+  page,
+  phone,
+}) => {
+  await phone.signIn(MANAGER)
+  const task = await phone.taskOf(MANAGER, { auditType: '工地播报' })
+  await page.route('**/workflowTaskInfo/info*', (route) => route.fulfill({ json: { status: true, data: null } }), {
+    times: 1,
+  })
+  await phone.open(`/pages-flow/details?id=${task.id}`)
+  await phone.top.getByRole('button', { name: '点击重试' }).click()
+  const content = phone.top.getByPlaceholder('请输入播报内容')
+  await content.fill('墙砖已贴至窗台。')
+
+  let loaded = 0
+  page.on('request', (request) => void (request.url().includes('/broadcast/detail') && loaded++))
+  const lookAtSite = async () => {
+    await phone.top.getByText('工地详情').click()
+    await expect(phone.top).toHaveAttribute('data-page', 'project-detail')
+  }
+  const comeBack = async () => {
+    const asked = page.waitForResponse('**/workflowTaskInfo/info*')
+    await page.goBack()
+    await asked
+  }
+  await lookAtSite()
+  await comeBack()
+  await expect(content).toHaveValue('墙砖已贴至窗台。')
+  await expect(phone.top.getByRole('button', { name: '立即审核' })).toBeEnabled()
+
+  await lookAtSite()
+  expect(loaded).toBe(0)
+  await phone.decide(task, 'refuse')
+  await comeBack()
+  await expect(phone.top.getByAltText('审核不通过')).toBeVisible()
+  await expect(content).toHaveCount(0)
+  await expect(phone.top.getByRole('button', { name: '立即审核' })).toHaveCount(0)
+})
+
 test('documents that the phone does not show wait for the desk', async ({ page, phone }) => {
   await phone.signIn(MANAGER)
   await phone.open('/pages-flow/index')

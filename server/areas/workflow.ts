@@ -44,15 +44,20 @@ function describe(db: Database, process: Process) {
   }
 }
 
-const describeTask = (db: Database, process: Process, { id, activityId, createdAt, decidedAt }: Task) => ({
-  ...describe(db, process),
-  id,
-  taskId: id,
-  activityId,
-  createTime: createdAt,
-  updateTime: decidedAt,
-  auditStatus: decidedAt ? '已审核' : '待审核',
-})
+/** As the user gets it: of several people who may decide, it names them rather than another. */
+function describeTask(db: Database, user: Staff, process: Process, task: Task) {
+  const { id, activityId, userIds, createdAt, decidedAt } = task
+  return {
+    ...describe(db, process),
+    id,
+    taskId: id,
+    activityId,
+    createTime: createdAt,
+    updateTime: decidedAt,
+    auditStatus: decidedAt ? '已审核' : '待审核',
+    currentUserId: userIds.includes(user.id) ? user.id : userIds[0],
+  }
+}
 
 /** What a person has to decide, or has decided. */
 function tasksOf(db: Database, user: Staff, decided: boolean) {
@@ -82,7 +87,7 @@ function listArea(rest: Service) {
     const decided = input.auditStatus === '已审核'
     const rows = tasksOf(db, user, decided)
       .filter(({ process }) => isFound(db, process, input.searchKeyword))
-      .map(({ process, task }) => describeTask(db, process, task))
+      .map(({ process, task }) => describeTask(db, user, process, task))
     return pageOf(
       byTime(rows, (row) => (decided ? row.updateTime : row.createTime)),
       input,
@@ -115,8 +120,7 @@ function listArea(rest: Service) {
       if (!task || process.projectId !== input.projectId) return []
       if (!passes(task.activityId === ROOT ? 'REFUSE' : 'APPLYING', input.processInstanceStatus)) return []
       if (!passes(process.auditType, input.auditTypeList)) return []
-      const currentUserId = task.userIds.includes(user.id) ? user.id : task.userIds[0]
-      return { ...describeTask(db, process, task), currentUserId }
+      return describeTask(db, user, process, task)
     })
     const inTime = rows.filter(({ createTime }) => within(createTime, input.createTimeStart, input.createTimeEnd))
     return pageOf(
@@ -127,11 +131,11 @@ function listArea(rest: Service) {
 }
 
 function recordArea(rest: Service) {
-  rest.get('/workflowTaskInfo/info', ({ input, db }) => {
+  rest.get('/workflowTaskInfo/info', ({ input, db, user }) => {
     for (const process of processes(db)) {
       // Older messages name the process: its last task is meant.
       const task = process.id === input.id ? process.tasks.at(-1) : process.tasks.find(({ id }) => id === input.id)
-      if (task) return describeTask(db, process, task)
+      if (task) return describeTask(db, user, process, task)
     }
     throw new Refusal('审批任务不存在')
   })
@@ -145,7 +149,7 @@ function recordArea(rest: Service) {
     const task = waitingTask(process)
     // A returned document can be edited from wherever its initiator comes to it.
     const isReturned = task?.activityId === ROOT && task.userIds.includes(user.id)
-    return isReturned ? describeTask(db, process, task) : describe(db, process)
+    return isReturned ? describeTask(db, user, process, task) : describe(db, process)
   })
   rest.get('/api/workflow/getProcessInstanceComment', ({ input, db }) => find(db, input.processInstanceId).log)
 }

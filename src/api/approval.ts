@@ -84,7 +84,7 @@ interface ApprovalRecord {
 
 export interface WorkflowTaskInfo extends ApprovalRecord {
   updateTime?: number
-  /** Whom the task waits for; only lists of a site tell it. */
+  /** Whom the task waits for. */
   currentUserId?: string
   projectAddress?: string
 }

@@ -15,8 +15,13 @@ import { dataOf } from '@/core/reply'
 import type { ApiResponse } from '@/core/rest'
 import { useAppStore } from '@/stores/appState'
 import { AUDIT_TYPES } from './auditTypes'
+import { isOwnTurn } from './ownTurn'
 
 const VIEW = 'view_audit_detail'
+
+/** Where an approval stands; the rest of its record may change without it. */
+const standingOf = ({ processStatus, auditStatus, activityId, currentUserId }: WorkflowTaskInfo) =>
+  [processStatus, auditStatus, activityId, currentUserId].join()
 
 /** One approval with its customer and its log: a task of the user's, or a whole process opened for viewing. */
 export function useApprovalDetail() {
@@ -32,6 +37,7 @@ export function useApprovalDetail() {
   const customerConfirmSignature = ref<number>()
   /** Null when it could not be had. */
   const log = ref<ProcessInstanceComment[] | null>()
+  const isPending = computed(() => !!task.value && isOwnTurn(task.value))
 
   function readRecord(): Promise<ApiResponse<WorkflowTaskInfo | null>> {
     const { id = '', source, processInstanceId } = query
@@ -72,7 +78,7 @@ export function useApprovalDetail() {
 
   async function loadLog() {
     const { processInstanceId } = task.value!
-    log.value = (await dataOf(apiWorkflowGetProcessInstanceComment({ processInstanceId }))) ?? null
+    log.value = (await dataOf(apiWorkflowGetProcessInstanceComment({ processInstanceId }))) ?? log.value ?? null
   }
 
   async function load() {
@@ -101,6 +107,14 @@ export function useApprovalDetail() {
     state.value = 'ready'
   }
 
+  /** Whether it has gone on since it was loaded. */
+  async function hasMoved() {
+    if (state.value !== 'ready') return false
+    void loadLog()
+    const record = await dataOf(readRecord())
+    return !!record && standingOf(record) !== standingOf(task.value!)
+  }
+
   return reactive({
     state,
     task,
@@ -110,6 +124,7 @@ export function useApprovalDetail() {
     log,
     loadLog,
     load,
+    hasMoved,
     type: computed(() => code.value && AUDIT_TYPES[code.value]),
     /** Missing when the phone can't show the document: its kind has no form here, or not the one that it was written in. */
     form: computed(() => {
@@ -117,12 +132,12 @@ export function useApprovalDetail() {
       return !form?.codes || form.codes.includes(task.value?.formCode ?? '') ? form : undefined
     }),
     /** Waits for the user. */
-    isPending: computed(() => task.value?.auditStatus === '待审核'),
+    isPending,
     /** Has come back to its initiator. */
     isReturned: computed(() => task.value?.activityId === 'root'),
     isReadOnly: computed(() => {
-      const { auditStatus, processStatus, activityId } = task.value ?? {}
-      return query.source === VIEW || auditStatus === '已审核' || processStatus === '审核通过' || activityId === 'root'
+      const { processStatus, activityId } = task.value ?? {}
+      return query.source === VIEW || !isPending.value || processStatus === '审核通过' || activityId === 'root'
     }),
     context: computed(() => ({
       task: task.value!,
