@@ -1,6 +1,9 @@
 import { expect, MANAGER, test, textOf } from './phone.ts'
 
-test('an owner is met at the door and filed as a customer, and the door takes its colour', async ({ page, phone }) => {
+test('an owner of two flats is met at the door and filed once, and the door takes its colour', async ({
+  page,
+  phone,
+}) => {
   await phone.signIn(MANAGER)
   const button = (name: string | RegExp) => phone.top.getByRole('button', { name, exact: true })
   const choose = async (label: string, value: string) => {
@@ -23,11 +26,13 @@ test('an owner is met at the door and filed as a customer, and the door takes it
   const door = phone.top.getByRole('article').filter({ has: page.getByText(houseNo, { exact: true }) })
   await expect(button(/全部$/)).not.toHaveText(/^0/)
   const count = Number(await textOf(seen.locator('b')))
+  const meetOwner = async () => {
+    await phone.top.getByPlaceholder('请输入姓名').fill('顾晓晨')
+    await phone.top.getByPlaceholder('请输入手机号码').fill('13812345678')
+    await phone.top.getByRole('radio', { name: '是' }).click()
+  }
   await door.click()
-
-  await phone.top.getByPlaceholder('请输入姓名').fill('顾晓晨')
-  await phone.top.getByPlaceholder('请输入手机号码').fill('13812345678')
-  await phone.top.getByRole('radio', { name: '是' }).click()
+  await meetOwner()
   await choose('装修状态', '已装')
   await choose('施工类型', '其他公司')
   await button('保存').click()
@@ -39,6 +44,19 @@ test('an owner is met at the door and filed as a customer, and the door takes it
   await expect(door).toContainText('金牌装...')
   await expect(door).toContainText('顾晓晨')
   await expect(seen.locator('b')).toHaveText(String(count + 1))
+
+  // The neighbouring flat is theirs too.
+  await doors.last().click()
+  await meetOwner()
+  await choose('装修状态', '未装')
+  await choose('是否有整改需求', '否')
+  await button('保存').click()
+  await button('关联客户').click()
+  await expect(phone.top.getByRole('radio', { name: /顾晓晨/ })).toBeChecked()
+  expect(page.url()).not.toContain('13812345678')
+  await button('确认关联').click()
+  await expect(page.getByText('关联成功')).toBeVisible()
+
   await door.getByText(houseNo, { exact: true }).click()
   await button('查看客户信息').click()
   await expect(phone.top.getByText('顾晓晨').first()).toBeVisible()

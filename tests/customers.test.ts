@@ -20,6 +20,7 @@ test('a counter of the workbench leads to its customers, of whom one is called a
   await expect(first.getByRole('button', { name: /拨打1\d{10}/ })).toBeVisible()
   await first.click({ position: { x: 200, y: 150 } })
   await expect(page).toHaveURL(/customer-info\/index\?.*tableType=myManage/)
+  expect(page.url(), 'a phone number').not.toMatch(/=1\d{10}\b/)
 })
 
 test('a notice of talks that are due lists those of today, for one visit', async ({ page, phone }) => {

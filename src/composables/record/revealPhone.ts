@@ -13,6 +13,7 @@ export interface PhoneOwner {
 }
 
 export const isMasked = (tel?: string | null) => !!tel?.includes('*')
+export const maskPhone = (tel = '') => tel.replace(/^(.{3}).*(.{4})$/, '$1****$2')
 
 /** The plain numbers that the user has seen. */
 const revealed = onceASession(() => new Set<string>())

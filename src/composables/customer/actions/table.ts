@@ -1,4 +1,5 @@
 import type { PageParams } from '@/core/navigation'
+import { openContractWizard } from '../../contract/contractWizard'
 import { openPage, previewSheet } from '../../record/actionEffects'
 import { leaveSheet, notSwitchedOff, permitted } from '../../record/actionGuards'
 import { costsControlled, houseKnown, leaveSheetInFile, noChangeOrders, quotationSettled } from './guards'
@@ -39,14 +40,12 @@ const uploadDrawings = openPage('uploadDrawings', (target: CustomerFileTarget) =
 const uploadContract = openPage('uploadContract', (target: CustomerFileTarget) => {
   return { ...asOwner(target), ...thenShow('ContractQuotation', target) }
 })
-const signOnline = openPage(
-  'electronic-contract',
-  known(({ customerId, customerName, customer }) => {
-    const { tel: customerTel, houseProjectName, address = '', houseNum = '' } = customer
-    const projectAddress = houseProjectName ? address + houseNum : address
-    return { projectId: undefined, customerId, customerName, customerTel, projectAddress }
-  }),
-)
+function signOnline({ customerId, customerName, customer, params }: CustomerFileTarget) {
+  const { tel: customerTel, houseProjectName, address = '', houseNum = '' } = customer
+  const projectAddress = houseProjectName ? address + houseNum : address
+  const signer = { customerId, customerName, customerTel, projectAddress }
+  return openContractWizard({ ...params, projectId: undefined, ...signer })
+}
 
 /** In sight in the list and at the foot of the customer's file; each names some of them in its own way. */
 const inSight = [

@@ -1,3 +1,4 @@
+import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import type { CustomerContract } from '@/api/contract'
 import { onAppEvent } from '@/composables/page/appEvents'
@@ -10,7 +11,10 @@ import { actionsOf } from './contractActions'
 
 vi.mock('@/core/navigation', async (original) => ({ ...(await original<object>()), push: vi.fn() }))
 
-beforeEach(() => void (feedback.toast = null))
+beforeEach(() => {
+  setActivePinia(createPinia())
+  feedback.toast = null
+})
 
 const contractWith = (fields: Partial<CustomerContract>): CustomerContract => ({
   ...{ id: '7', contractAmount: 1, electronicContract: 1, contractNo: 'HT7' },

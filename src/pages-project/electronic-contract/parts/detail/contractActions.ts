@@ -1,12 +1,12 @@
 import { apiCustomerContractCancel, type CustomerContract } from '@/api/contract'
 import { apiCustomerContractCancelEsign, apiCustomerContractDelete } from '@/api/contractSigning'
 import { isElectronic } from '@/composables/contract/contractKinds'
+import { openContractWizard } from '@/composables/contract/contractWizard'
 import { isSigned, isUnsent, isUnsigned } from '@/composables/contract/signState'
 import { emitAppEvent } from '@/composables/page/appEvents'
 import { confirmCall } from '@/composables/record/confirmCall'
 import { showToast } from '@/core/feedback'
 import { isWebAddress } from '@/core/hosts'
-import { push } from '@/core/navigation'
 import type { ApiResponse } from '@/core/rest'
 import { openOutside } from '@/platform/browser'
 import { downloadContract, viewContract } from './contractFile'
@@ -41,7 +41,7 @@ const about = (question: string, { contractNo = '' }: CustomerContract) => `${qu
 function edit({ contract }: ContractPage) {
   const { id, customerId, houseProjectName, houseNum = '', address = '', customerContractElectronic = {} } = contract
   const place = houseProjectName ? address + houseNum : address
-  return push('electronic-contract', {
+  return openContractWizard({
     customerId,
     customerName: contract.customerName || customerContractElectronic.customerName,
     customerTel: contract.customerTel || customerContractElectronic.customerTel,
