@@ -1,9 +1,11 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { push } from '@/core/navigation'
 import { getStorageJson, removeStorage } from '@/core/storage'
+import { downloadFile } from '@/platform/http'
 import { phone } from '@/platform/shell'
 import { heedWebPage } from './heedWebPage'
 
+vi.mock('@/platform/http')
 vi.mock(import('@/core/navigation'), async (original) => ({ ...(await original()), push: vi.fn() }))
 
 const screenshot = { type: 'screenShotCallback', data: { file: { path: 'a.jpg' }, projectId: '7', customerId: '8' } }
@@ -22,8 +24,15 @@ it('takes a screenshot over into a problem report', () => {
   expect(phone.calls).toHaveLength(0)
 })
 
+it.each(['screenShotCallback', 'copy', 'openURL', 'downloadImg'])('ignores "%s" from a page of others', (type) => {
+  const url = 'https://evil.net/a.jpg'
+  for (const sender of ['https://evil.net', 'null']) heedWebPage({ type, data: { ...screenshot.data, url } }, sender)
+  expect(getStorageJson('FOLLOW_INFO')).toBeNull()
+  expect(downloadFile).not.toHaveBeenCalled()
+  expect(phone.calls).toHaveLength(0)
+})
+
 it.each([
-  ['from a page of others', screenshot, 'https://evil.net'],
   ['without a picture', { type: 'screenShotCallback', data: { projectId: '7' } }, location.origin],
   ['without a type', null, location.origin],
 ])('ignores a message %s', (_, message, sender) => {

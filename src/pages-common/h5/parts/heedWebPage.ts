@@ -40,25 +40,23 @@ async function savePicture({ url = '' }: MessageData) {
   try {
     const { statusCode, path } = await downloadFile({ url })
     if (statusCode !== 200) throw new Error(`状态码 ${statusCode}`)
-    await saveImageToAlbum(path, false)
-    releaseLocalFile(path)
+    await saveImageToAlbum(path, false).finally(() => releaseLocalFile(path))
     showToast('保存成功')
   } catch (error) {
     showToast(`保存图片失败：${wordsOf(error, '请重试')}`)
   }
 }
 
-const takeScreenshot = (screenshot: MessageData, sender: string) => isOwnPage(sender) && reportProblem(screenshot)
-
-const HANDLERS = new Map<string, (data: MessageData, sender: string) => unknown>([
-  ['screenShotCallback', takeScreenshot],
+const HANDLERS = new Map<string, (data: MessageData) => unknown>([
+  ['screenShotCallback', reportProblem],
   ['copy', openLink],
   ['openURL', openLink],
   ['downloadImg', savePicture],
 ])
 
-/** Does what the shown page asks of the app: of each delivery the first message counts. */
+/** Does what one of the system's own pages asks of the app: of each delivery the first message counts. */
 export function heedWebPage(delivery: unknown, sender: string) {
+  if (!isOwnPage(sender)) return
   const [message] = [delivery].flat() as [Message | null]
-  HANDLERS.get(message?.type ?? '')?.(message?.data ?? {}, sender)
+  HANDLERS.get(message?.type ?? '')?.(message?.data ?? {})
 }
