@@ -72,3 +72,54 @@ test('a photo taken on site reaches the storage with its watermark before the re
   // The logo, and below it company, time, photographer, work and place.
   expect(await look(page, stored!.path)).toEqual({ width: 1200, height: 900, panelTop: 496, titles: 6, texts: 6 })
 })
+
+/** Tells the page's element how many files the page holds in memory. */
+function countHeldFiles() {
+  const held = new Set<string>()
+  const tell = () => (document.documentElement.dataset.held = String(held.size))
+  const { createObjectURL, revokeObjectURL } = URL
+  URL.createObjectURL = (content) => {
+    const address = createObjectURL(content)
+    held.add(address)
+    tell()
+    return address
+  }
+  URL.revokeObjectURL = (address) => {
+    held.delete(address)
+    tell()
+    revokeObjectURL(address)
+  }
+  // A browser's "album" holds them for a while.
+  Object.assign(window, { phone: { answers: { saveToAlbum: null } } })
+}
+
+for (const [form, way] of [
+  ['broadcast', 'with a watermark'],
+  ['postpone', 'as a smaller copy'],
+] as const) {
+  test(`a photo that is sent ${way} stays in memory until it is stored, and in sight after that`, async ({
+    page,
+    phone,
+  }) => {
+    await page.addInitScript(countHeldFiles)
+    await phone.signIn(PROJECT_MANAGER)
+    await phone.open(`/pages-project/work-site/${form}/index?projectId=${SITE}`)
+    const taken = await photoOf(page, '#508050')
+    const large = { ...taken, buffer: Buffer.concat([taken.buffer, Buffer.alloc(1_200_000)]) }
+    const photo = phone.top.getByRole('button', { name: 'IMG_0001.jpg' })
+    const held = (count: string) => expect(page.locator('html')).toHaveAttribute('data-held', count)
+
+    await page.route('**/bucket', (route) => route.abort(), { times: 1 })
+    const chooser = page.waitForEvent('filechooser')
+    await phone.top.getByRole('button', { name: '拍照' }).click()
+    await (await chooser).setFiles(large)
+    await expect(photo).toContainText('上传失败')
+    await held('1')
+
+    await photo.click()
+    await held('0')
+    await expect(photo).toBeEnabled()
+    await page.context().setOffline(true)
+    await photo.locator('img').evaluate((shown: HTMLImageElement) => shown.decode())
+  })
+}

@@ -1,4 +1,5 @@
 import { shallowRef } from 'vue'
+import { releaseLocalFile, shareLocalFile } from '@/platform/files'
 import { showToast } from './feedback'
 import { closeOnBack } from './layers'
 
@@ -9,13 +10,16 @@ let release = () => {}
 
 export function closePreview() {
   release()
+  preview.value?.urls.forEach(releaseLocalFile)
   preview.value = null
 }
 
 /** Shows pictures full screen, beginning with `current`: one of the addresses or an index. */
 export function previewImages({ current, urls }: { current?: string | number; urls: string[] }) {
   if (!urls.length) return showToast('预览图片失败')
-  release()
+  closePreview()
+  // A photo may have been stored before the user gets to it.
+  urls.forEach(shareLocalFile)
   release = closeOnBack(closePreview)
   const start = typeof current === 'number' ? current : urls.indexOf(current ?? '')
   preview.value = { urls, start: Math.max(0, start) }

@@ -14,4 +14,14 @@ export async function openLocalFile(path: string) {
   return new File([content], localFileName(path), { type: content.type })
 }
 
-export const releaseLocalFile = (path: string) => URL.revokeObjectURL(path.split('#')[0]!)
+/** Files that somebody needs besides their owner. */
+const shared: string[] = []
+
+/** Keeps a file for one more, who may need it longer than its owner: it is there until each has released it. */
+export const shareLocalFile = (path: string) => void shared.push(path)
+
+export function releaseLocalFile(path: string) {
+  const at = shared.indexOf(path)
+  if (at < 0) URL.revokeObjectURL(path.split('#')[0]!)
+  else shared.splice(at, 1)
+}

@@ -1,12 +1,13 @@
-import { flushPromises, mount } from '@vue/test-utils'
+import { flushPromises, mount, type VueWrapper } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
-import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { beforeEach, describe, expect, it, vi, type MockInstance } from 'vitest'
 import { nextTick, ref } from 'vue'
 import type { UploadedFile } from '@/api/file'
 import { pendingUploads, uploadProblem } from '@/composables/upload/uploadState'
 import { pageKey } from '@/composables/page/usePage'
 import { feedback } from '@/core/feedback'
 import { createEntry, navigation } from '@/core/navigation'
+import { closePreview, preview } from '@/core/preview'
 import { routeByName } from '@/core/routes'
 import { uploadFile, type HttpAnswer, type UploadRequest } from '@/platform/http'
 import { phone } from '@/platform/shell'
@@ -18,12 +19,15 @@ vi.mock('@/api/ossCredentials', () => ({ getUploadFormData: async () => ({}) }))
 
 const MB = 1_048_576
 const page = createEntry(routeByName('login'), '', 0)
+/** The phone need not keep a file any longer. */
+let released: MockInstance
 const uploads: { request: UploadRequest; finish: (status?: number) => Promise<unknown> }[] = []
 
 beforeEach(() => {
   setActivePinia(createPinia())
   navigation.stack = [page]
   uploads.length = 0
+  released = vi.spyOn(URL, 'revokeObjectURL')
   phone.calls.length = 0
   phone.answers = { hasPermission: true, imageInfo: new Error() }
   vi.mocked(uploadFile).mockImplementation(
@@ -55,6 +59,8 @@ function form(props: object = {}, stored: UploadedFile[] = []) {
 }
 
 const keyOf = (index: number) => uploads[index]!.request.fields.key!
+
+const remove = (wrapper: VueWrapper) => wrapper.get('[aria-label="删除"]').trigger('click')
 
 describe('tz-upload', () => {
   it('stores photos whose answers come in another order', async () => {
@@ -136,6 +142,58 @@ describe('tz-upload', () => {
       { status: 'success', url: keyOf(0) },
       { status: 'success', url: keyOf(1) },
     ])
+  })
+
+  it('keeps a failed photo on the phone for a list that is built anew, until one of two has sent it', async () => {
+    const first = form()
+    await first.pick('a.jpg')
+    await uploads[0]!.finish(403)
+    first.wrapper.unmount()
+    const [second, third] = [form({}, first.files.value), form({}, first.files.value)]
+    await remove(second.wrapper)
+    expect(released).not.toHaveBeenCalled()
+    await third.wrapper.get('.face').trigger('click')
+    await flushPromises()
+    await uploads[1]!.finish()
+    expect(third.files.value).toMatchObject([{ status: 'success', url: keyOf(0) }])
+    expect(released).toHaveBeenCalledOnce()
+  })
+
+  it.each([
+    ['was removed', remove],
+    ['was left with its page', () => (navigation.stack = [])],
+  ])('lets go of a failed photo that %s', async (_, leave) => {
+    const { pick, wrapper } = form()
+    await pick('a.jpg')
+    await uploads[0]!.finish(403)
+    await leave(wrapper)
+    await flushPromises()
+    expect(released).toHaveBeenCalledOnce()
+  })
+
+  it('lets go of a photo that was left on its way as soon as that has ended', async () => {
+    const { pick } = form()
+    await pick('a.jpg')
+    navigation.stack = []
+    await flushPromises()
+    expect(released).not.toHaveBeenCalled()
+    await uploads[0]!.finish(403)
+    expect(released).toHaveBeenCalledOnce()
+  })
+
+  it('keeps a photo that is stored for who saves or sees it still', async () => {
+    const { pick, wrapper } = form({ capture: ['camera'] }, [{ path: 'old.jpg' }])
+    let save = () => {}
+    phone.answers.saveToAlbum = () => new Promise<void>((resolve) => (save = resolve))
+    await pick('a.jpg')
+    await wrapper.get('.face').trigger('click')
+    expect(preview.value!.urls[1]).toBe('blob:x#/a.jpg')
+    await uploads[0]!.finish()
+    save()
+    await flushPromises()
+    expect(released).not.toHaveBeenCalled()
+    closePreview()
+    expect(released).toHaveBeenCalledOnce()
   })
 
   it('leaves the removal to the page when told so', async () => {

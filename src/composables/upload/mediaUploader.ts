@@ -2,6 +2,7 @@ import type { UploadedFile } from '@/api/file'
 import { showToast } from '@/core/feedback'
 import { saveImageToAlbum } from '@/core/media'
 import { fileExtension, isImageUrl, isVideoUrl } from '@/core/oss'
+import { releaseLocalFile, shareLocalFile } from '@/platform/files'
 import { imageInfo, type LocalFile, type MediaSource } from '@/platform/media'
 import { renderToFile } from './canvasJob'
 import { logError } from '../start/eventLog'
@@ -71,8 +72,17 @@ async function shrinkPhoto({ path, name, size }: LocalFile) {
   const height = Math.round(info.height * scale)
   const draw = (context: CanvasRenderingContext2D, [photo]: HTMLImageElement[]) =>
     context.drawImage(photo!, 0, 0, width, height)
-  const [, copy] = await renderToFile({ name, width, height, images: [path], draw })
-  return copy && copy.size < size ? copy : null
+  const [, copy = null] = await renderToFile({ name, width, height, images: [path], draw })
+  if (!copy || copy.size < size) return copy
+  releaseLocalFile(copy.path)
+  return null
+}
+
+/** The user may be asked first; the upload does not wait for the answer. */
+async function keepInAlbum({ path }: LocalFile) {
+  shareLocalFile(path)
+  await saveImageToAlbum(path, false).catch(() => {})
+  releaseLocalFile(path)
 }
 
 /** Picks files, checks and prepares them, and uploads each by itself into the list. */
@@ -133,9 +143,10 @@ export function useMediaUploader(settings: Readonly<UploaderSettings>, events: U
   async function take(picked: LocalFile[], kind: PickKind) {
     const captured = picked.findIndex(({ path }) => isCameraCapture(path, settings.capture))
     const files = await watermark(picked)
-    if (captured >= 0) void saveImageToAlbum(files[captured]!.path, false).catch(() => {})
-    if (!(await mayGoOn(files))) return
-    for (const file of fitting(files.filter(isAllowed).filter(isWithinLimit))) {
+    if (captured >= 0) void keepInAlbum(files[captured]!)
+    const taken = (await mayGoOn(files)) ? fitting(files.filter(isAllowed).filter(isWithinLimit)) : []
+    for (const { path } of files.filter((file) => !taken.includes(file))) releaseLocalFile(path)
+    for (const file of taken) {
       const isLarge = kind === 'image' && file.size > LARGE_PHOTO && /\.jpe?g$/i.test(file.name)
       void list.add(file, settings.businessType, settings.compressed && isLarge ? () => shrinkPhoto(file) : undefined)
     }
@@ -147,7 +158,10 @@ export function useMediaUploader(settings: Readonly<UploaderSettings>, events: U
     if (kind !== 'video') return files
     const [video] = files as [LocalFile]
     const limit = settings.videoMaxSize
-    if (limit && video.size > limit * MEGABYTE) return fail(`视频大小不能超过${limit}M`)
+    if (limit && video.size > limit * MEGABYTE) {
+      releaseLocalFile(video.path)
+      return fail(`视频大小不能超过${limit}M`)
+    }
     return [await compressLargeVideo(video)]
   }
 

@@ -1,9 +1,12 @@
 import { onBeforeUnmount, reactive, ref, watch } from 'vue'
 import type { UploadedFile } from '@/api/file'
+import { navigation, type PageEntry } from '@/core/navigation'
 import { fileExtension } from '@/core/oss'
 import { releaseLocalFile } from '@/platform/files'
 import type { LocalFile } from '@/platform/media'
+import { usePage } from '../page/usePage'
 import { newObjectKey, putObject } from './upload'
+import { isListed } from './uploadState'
 
 /** A file of a list on the screen, stored or on its way. */
 export interface UploadEntry extends Required<UploadedFile> {
@@ -13,6 +16,7 @@ export interface UploadEntry extends Required<UploadedFile> {
   isReported: boolean
   /** Makes a smaller copy for the way. */
   shrink?: () => Promise<LocalFile | null>
+  /** Until a list's owner has been told how it ended. */
   transfer?: ReturnType<typeof putObject>
 }
 
@@ -31,8 +35,11 @@ interface Listener {
 /** Records keep their files' `uid`, so numbers of an earlier run of the app must not come again. */
 let lastUid = Date.now()
 
-/** Files on their way. They outlive the list that shows them: one that is built anew takes them over. */
-const travelling = new Map<number, UploadEntry>()
+/**
+ * Files whose list's owner does not know them to be stored, with the page of that list. They outlive the list: one
+ * that is built anew takes them over.
+ */
+const unsettled = new Map<number, { entry: UploadEntry; page: PageEntry }>()
 
 const keyOf = (file: Partial<UploadedFile>) => file.path || file.ossKey || ''
 
@@ -70,6 +77,26 @@ export const toUploadedFile = (entry: UploadEntry): UploadedFile => ({
   percent: entry.percent || 100,
 })
 
+/** The phone need not keep the file any longer. */
+function letGo(entry: UploadEntry) {
+  if (entry.url !== entry.path) releaseLocalFile(entry.url)
+  entry.url = entry.path
+}
+
+function forget(entry: UploadEntry) {
+  unsettled.delete(entry.uid)
+  letGo(entry)
+}
+
+/** Once its page has closed, nobody can send a file again. */
+function forgetLeft() {
+  const alive = [...navigation.stack, ...navigation.restingTabs]
+  for (const { entry, page } of unsettled.values()) {
+    if (entry.status !== 'loading' && !alive.includes(page)) forget(entry)
+  }
+}
+watch(() => [navigation.stack, navigation.restingTabs], forgetLeft)
+
 async function carry(entry: UploadEntry) {
   const copy = await entry.shrink?.()
   if (copy) entry.size = copy.size
@@ -80,7 +107,8 @@ async function carry(entry: UploadEntry) {
   })
   if (copy) releaseLocalFile(copy.path)
   if (outcome[0]) Object.assign(entry, { status: 'fail', error: '上传失败' })
-  else Object.assign(entry, { status: 'success', percent: 100, url: entry.path })
+  else letGo(Object.assign(entry, { status: 'success', percent: 100 }))
+  forgetLeft()
   return outcome
 }
 
@@ -96,6 +124,7 @@ interface Owner {
  * file of the list, those on their way included.
  */
 export function useUploadEntries(owner: Readonly<Owner>, listener: Listener) {
+  const page = usePage()
   const entries = ref<UploadEntry[]>([])
   let isAlive = true
 
@@ -105,16 +134,19 @@ export function useUploadEntries(owner: Readonly<Owner>, listener: Listener) {
   }
 
   async function follow(entry: UploadEntry) {
-    const [error, stored] = await entry.transfer!
-    if (!isAlive || !entries.value.some(({ uid }) => uid === entry.uid) || !travelling.delete(entry.uid)) return
+    const { transfer } = entry
+    const [error, stored] = await transfer!
+    if (!isAlive || !entries.value.includes(entry) || entry.transfer !== transfer) return
+    entry.transfer = undefined
     if (error) return listener.fail(error)
+    unsettled.delete(entry.uid)
     report()
     listener.success({ file: toUploadedFile(entry), ...stored })
   }
 
   function send(entry: UploadEntry) {
     Object.assign(entry, { status: 'loading', percent: 0, error: '' })
-    travelling.set(entry.uid, entry)
+    unsettled.set(entry.uid, { entry, page })
     entry.transfer = carry(entry)
     return follow(entry)
   }
@@ -129,6 +161,7 @@ export function useUploadEntries(owner: Readonly<Owner>, listener: Listener) {
   function remove(entry: UploadEntry) {
     entries.value = entries.value.filter(({ uid }) => uid !== entry.uid)
     report()
+    if (entry.status === 'fail' && !isListed(entry)) forget(entry)
   }
 
   function rebuild(files: UploadedFile[]) {
@@ -136,9 +169,9 @@ export function useUploadEntries(owner: Readonly<Owner>, listener: Listener) {
     const take = (file: UploadedFile) => {
       const index = known.findIndex((entry) => entry.path === keyOf(file) && (!file.uid || entry.uid === file.uid))
       if (index >= 0) return known.splice(index, 1)[0]!
-      const underWay = travelling.get(file.uid ?? 0)
-      if (underWay) void follow(underWay)
-      return underWay ?? toEntry(owner.disabled ? { ...file, status: 'success' } : file)
+      const unsent = unsettled.get(file.uid ?? 0)?.entry
+      if (unsent?.transfer) void follow(unsent)
+      return unsent ?? toEntry(owner.disabled ? { ...file, status: 'success' } : file)
     }
     const listed = files.map(take)
     // The owner can't have meant files that it does not know of yet.

@@ -1,5 +1,6 @@
 import { AndroidPermission, requestAndroidPermission } from '@/core/device'
 import { chooseAction, withOverlay } from '@/core/feedback'
+import { releaseLocalFile } from '@/platform/files'
 import { compressVideo, pickFiles, pickImages, pickVideo, type LocalFile, type MediaSource } from '@/platform/media'
 
 export type PickKind = 'image' | 'video' | 'all'
@@ -43,6 +44,7 @@ export async function pickLocalFiles(kind: PickKind, options: PickOptions) {
 export async function compressLargeVideo(video: LocalFile): Promise<LocalFile> {
   if (video.size <= LARGE_VIDEO * MEGABYTE) return video
   const path = await withOverlay(() => compressVideo(video.path).catch(() => video.path), '视频压缩中...')
+  if (path !== video.path) releaseLocalFile(video.path)
   return { ...video, path }
 }
 

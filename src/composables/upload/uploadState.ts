@@ -17,6 +17,9 @@ export function announceUploads(entries: ShownList['entries']) {
   onUnmounted(() => lists.delete(list))
 }
 
+/** Whether a list that can be edited holds the file. */
+export const isListed = (entry: UploadEntry) => [...lists].some(({ entries }) => entries().includes(entry))
+
 const filesOnPage = () => [...lists].filter(({ page }) => page === currentPage()).flatMap(({ entries }) => entries())
 
 const running = () => filesOnPage().filter(({ status }) => status === 'loading')

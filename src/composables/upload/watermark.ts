@@ -4,6 +4,7 @@ import { formatDate } from '@/core/date'
 import { withOverlay } from '@/core/feedback'
 import { getCurrentLocation, reverseGeocode } from '@/core/location'
 import { buildOssUrl } from '@/core/oss'
+import { releaseLocalFile } from '@/platform/files'
 import { compressImage, imageInfo, type LocalFile } from '@/platform/media'
 import { systemInfo } from '@/platform/system'
 import { useUserStore } from '@/stores/userState'
@@ -118,7 +119,7 @@ async function drawWatermark(
   const info = await imageInfo(source)
   const width = Math.min(info.width, isWeak ? WIDEST_ON_WEAK_IOS : WIDEST)
   const height = Math.round((width / info.width) * info.height)
-  return renderToFile({
+  const drawn = await renderToFile({
     name: `${name.replace(/\.\w+$/, '')}.jpg`,
     folder: 'camera',
     width,
@@ -142,11 +143,13 @@ async function drawWatermark(
       for (const place of panel.logos) context.drawImage(logo!, place.x, place.y, place.width, place.height)
     },
   })
+  if (source !== path) releaseLocalFile(source)
+  return drawn
 }
 
 /**
  * Proof on the photos themselves: who took them, when, where and for which work, as the company's template tells.
- * Answers the redrawn photos in their order; one that can't be drawn stays as it is.
+ * Answers the redrawn photos in their order, in place of the originals; one that can't be drawn stays as it is.
  */
 export async function watermarkPhotos(photos: LocalFile[], type: string, taskNodeName = '') {
   const template = await fetchTemplate(type)
@@ -158,7 +161,8 @@ export async function watermarkPhotos(photos: LocalFile[], type: string, taskNod
     const logo = lines.some(({ isLogo }) => isLogo) ? await loadPicture(context.logo).catch(() => undefined) : undefined
     const drawn: LocalFile[] = []
     for (const photo of photos) {
-      const [, copy] = await drawWatermark(photo, lines, template.styleConfig ?? DEFAULT_STYLE, logo)
+      const [, copy] = await drawWatermark(photo, lines, template.styleConfig ?? DEFAULT_STYLE, logo).catch(() => [])
+      if (copy) releaseLocalFile(photo.path)
       drawn.push(copy ?? photo)
     }
     return drawn
