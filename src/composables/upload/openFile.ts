@@ -5,6 +5,7 @@ import { saveImageToAlbum } from '@/core/media'
 import { push } from '@/core/navigation'
 import { buildOssUrl, isImageUrl, isVideoUrl, type OssUrlOptions } from '@/core/oss'
 import { previewImages } from '@/core/preview'
+import { releaseLocalFile } from '@/platform/files'
 import { downloadFile } from '@/platform/http'
 
 /** Any record of a file: a stored one has an object key, one on its way only its local address. */
@@ -55,6 +56,7 @@ export const openFileInBrowser = (file: FileRecord) => openInBrowser(fileAddress
 export async function savePicture(file: FileRecord) {
   const url = fileAddress(file, { isDefault: true })
   const download = await withOverlay(() => downloadFile({ url, name: file.name }), '下载中...').catch(() => null)
-  if (download?.path) await saveImageToAlbum(download.path).catch(() => {})
-  else showToast('下载失败，请检查网络连接')
+  if (!download?.path) return showToast('下载失败，请检查网络连接')
+  await saveImageToAlbum(download.path).catch(() => {})
+  releaseLocalFile(download.path)
 }

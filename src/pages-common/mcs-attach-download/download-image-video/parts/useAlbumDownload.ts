@@ -81,10 +81,9 @@ export function useAlbumDownload(addresses: string[]) {
     try {
       const path = await fetchPicture(item)
       await wait(PAUSE_MS)
-      await saveImageToAlbum(path, false)
+      await saveImageToAlbum(path, false).finally(() => releaseLocalFile(path))
       item.downloadStatus = 'success'
       await wait(PAUSE_MS)
-      releaseLocalFile(path)
     } catch (error) {
       item.downloadStatus = 'undo'
       item.failure = reasonOf(error)

@@ -35,8 +35,8 @@ async function saveVideo(path: string) {
 async function saveMedia(file: PopupFile) {
   const { path, statusCode } = await downloadFile({ url: addressOf(file) })
   if (statusCode !== 200) throw new Error(`下载失败,状态码: ${statusCode}`)
-  await (VIDEOS.test(file.suffix ?? '') ? saveVideo(path) : saveImageToAlbum(path, false))
-  releaseLocalFile(path)
+  const saving = VIDEOS.test(file.suffix ?? '') ? saveVideo(path) : saveImageToAlbum(path, false)
+  await saving.finally(() => releaseLocalFile(path))
 }
 
 async function explain({ message }: Error) {
