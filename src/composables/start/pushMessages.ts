@@ -3,7 +3,6 @@ import { navigation } from '@/core/navigation'
 import { entryRoute } from '@/core/routes'
 import { notify } from '@/platform/notifications'
 import { onPushMessage, type PushEvent } from '@/platform/push'
-import { openMessage } from './messageRouting'
 
 const WINDOW_MS = 5000
 const MOST_IN_WINDOW = 10
@@ -39,6 +38,7 @@ async function openTapped(payload: unknown) {
   const businessId = businessIdOf(payload)
   if (!businessId) return
   if (isStarting()) await new Promise((resolve) => watch(isStarting, resolve, { once: true }))
+  const { openMessage } = await import('./messageRouting')
   await openMessage(businessId, 'push')
 }
 

@@ -9,6 +9,7 @@ import { useUserStore } from '@/stores/userState'
 import { hasConsent } from './consent'
 import { handleDeepLink, handleNewPathEvent } from './deepLinks'
 import { logError } from './eventLog'
+import { registerPushHandler } from './pushMessages'
 
 const DEEP_LINK_DELAY = 300
 
@@ -31,7 +32,7 @@ export function onLaunch() {
   onStoredElsewhere(user.$id, followSession)
   onConnected(() => user.endLeftSessions())
   // Phones load the app anew at the page where it was left: notifications must work there too.
-  if (hasConsent()) void import('./pushMessages').then(({ registerPushHandler }) => registerPushHandler())
+  if (hasConsent()) registerPushHandler()
 }
 
 /** Each time the app comes to the foreground, and at its start. */
