@@ -63,6 +63,18 @@ test('by password: a refusal frees the form, a success leaves nothing to go back
   await expect(page.getByPlaceholder('输入密码')).toHaveValue('')
 })
 
+test('a log-in whose answer got lost leaves the way between the pages around it open', async ({ page }) => {
+  await openLogin(page)
+  await page.route('**/getCurrentUser', (route) => route.abort())
+  await logIn(page, MANAGER)
+  await expect(page.getByRole('alert')).toBeVisible()
+  await expect(page.getByRole('alert')).toBeHidden()
+  await page.getByRole('button', { name: '忘记密码？' }).click()
+  await expect(page).toHaveURL(/ForgetPassword/)
+  await page.goBack()
+  await atLogin(page)
+})
+
 test('by SMS code: the second code asks for the puzzle', async ({ page }) => {
   await page.clock.install()
   await openLogin(page)

@@ -201,10 +201,12 @@ async function followHistory(step: HistoryStep, path: string) {
   const { depth = 0 } = step
   const top = currentPage()
   if (!top || depth === top.depth) return
-  const leadsNowhere = isOfOtherSession(step) || (depth < top.depth && holdsBack(top))
-  if (leadsNowhere) return goInHistory(top.depth - depth)
   const kept = navigation.stack.filter((entry) => entry.depth <= depth)
-  if (kept.at(-1)?.depth === depth) return settle(kept, 'pop')
+  // What is open needs no session of its own, or has been closed with it.
+  const isOpen = kept.at(-1)?.depth === depth
+  const leadsNowhere = (!isOpen && isOfOtherSession(step)) || (depth < top.depth && holdsBack(top))
+  if (leadsNowhere) return goInHistory(top.depth - depth)
+  if (isOpen) return settle(kept, 'pop')
   // The page was alive before the app was loaded anew, or it is entered again by "forward".
   const route = routeByPath(path) ?? entryRoute
   const instead = guards.before(route)
