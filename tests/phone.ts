@@ -39,6 +39,16 @@ interface Task {
 /** What an element says. One below the screen has no `innerText` before it is drawn. */
 export const textOf = async (element: Locator) => ((await element.textContent()) ?? '').trim()
 
+/** In the dialog of a company that may not be entered before that. */
+export async function bindMall(page: Page) {
+  await page.getByRole('button', { name: '点击绑定 KOVA 商场' }).click()
+  await page.getByPlaceholder('请输入商场编码').fill('HZ001')
+  await page.getByPlaceholder('请输入账号').fill('admin')
+  await page.getByPlaceholder('请输入商场密码').fill(PASSWORD)
+  await page.getByRole('button', { name: '登录授权' }).click()
+  await page.getByRole('button', { name: '确定授权' }).click()
+}
+
 export class Phone {
   constructor(readonly page: Page) {}
 

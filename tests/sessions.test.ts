@@ -1,5 +1,5 @@
 import type { Page, Route } from '@playwright/test'
-import { expect, GUIDE, MANAGER, PASSWORD, PROJECT_MANAGER, test, textOf, type Phone } from './phone.ts'
+import { bindMall, expect, GUIDE, MANAGER, PASSWORD, PROJECT_MANAGER, test, textOf, type Phone } from './phone.ts'
 
 /** As the phone's system does: the app goes on with all that it holds in memory. */
 const open = (page: Page, path: string) => page.evaluate((path) => window.phone.emit('newPath', { path }), path)
@@ -10,6 +10,13 @@ const atLogin = (page: Page) => expect(page).toHaveURL(/pages-mine\/login\/Login
 async function loseAnswer(route: Route) {
   await route.fetch()
   await route.abort()
+}
+
+/** The app hears from the server that it no longer accepts the session. */
+async function endSession(page: Page) {
+  const refusal = { status: false, code: '110005' }
+  await page.route('**/permission/menu*', (route) => route.fulfill({ json: refusal }), { times: 1 })
+  await page.evaluate(() => window.phone.emit('foregroundChange', true))
 }
 
 /** Answers the name of the other company. */
@@ -67,6 +74,17 @@ test('a change of company that was cut off in the middle is found out at the nex
   }
 })
 
+test('a company that is bound is entered, whatever page the phone has opened meanwhile', async ({ page, phone }) => {
+  await phone.signIn(GUIDE)
+  await page.goto('/pages/mine/B')
+  await page.route('**/checkTenantVarnelOrgRelation*', (route) => route.fulfill({ json: { status: false } }))
+  const company = await changeCompany(phone)
+  await bindMall(page)
+  await open(page, '/pages/mine/B')
+  await atWorkbench(page)
+  await expect.poll(() => page.evaluate(() => JSON.parse(localStorage.userState).tenantInfo.corpName)).toBe(company)
+})
+
 test('a log-out leaves nothing to whoever comes next, in the storage or by "forward"', async ({ page, phone }) => {
   await phone.signIn(MANAGER)
   await page.goto('/pages/project/ProjectB')
@@ -79,11 +97,9 @@ test('a log-out leaves nothing to whoever comes next, in the storage or by "forw
   await page.evaluate(() => window.phone.emit('newPath', { path: '/pages-mine/message/index' }))
   await page.getByText('全部已读').click()
   await expect(page.getByRole('dialog')).toBeVisible()
-  await page.route('**/permission/menu*', (route) => route.fulfill({ json: { status: false, code: '110005' } }))
-  await page.evaluate(() => window.phone.emit('foregroundChange', true))
+  await endSession(page)
   await atLogin(page)
   await expect(page.getByRole('dialog')).toBeHidden()
-  await page.unroute('**/permission/menu*')
   const stored = await page.evaluate(() => JSON.stringify(localStorage))
   for (const secret of [nickName, number, 'Authorization\":\"']) expect(stored).not.toContain(secret)
 

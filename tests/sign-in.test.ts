@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, GUIDE, MANAGER, NEWCOMER, PASSWORD, SMS_CODE, test, textOf } from './phone.ts'
+import { bindMall, expect, GUIDE, MANAGER, NEWCOMER, PASSWORD, SMS_CODE, test, textOf } from './phone.ts'
 
 /** So long a toast covers the page. */
 const TOAST_MS = 2000
@@ -31,15 +31,6 @@ async function drag(page: Page, offset = 0) {
   await page.mouse.down()
   await page.mouse.move(thumb.x + 20 + distance + offset, thumb.y + 20, { steps: 5 })
   await page.mouse.up()
-}
-
-async function bindMall(page: Page) {
-  await page.getByRole('button', { name: '点击绑定 KOVA 商场' }).click()
-  await page.getByPlaceholder('请输入商场编码').fill('HZ001')
-  await page.getByPlaceholder('请输入账号').fill('admin')
-  await page.getByPlaceholder('请输入商场密码').fill(PASSWORD)
-  await page.getByRole('button', { name: '登录授权' }).click()
-  await page.getByRole('button', { name: '确定授权' }).click()
 }
 
 test('by password: a refusal frees the form, a success leaves nothing to go back to', async ({ page }) => {
