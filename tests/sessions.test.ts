@@ -85,6 +85,35 @@ test('a company that is bound is entered, whatever page the phone has opened mea
   await expect.poll(() => page.evaluate(() => JSON.parse(localStorage.userState).tenantInfo.corpName)).toBe(company)
 })
 
+test('what the old session was busy with ends with it, and leaves the log-in page alone', async ({ page, phone }) => {
+  await phone.signIn(GUIDE)
+  await page.goto('/pages/mine/B')
+  await page.route('**/getCurrentUser', (route) => route.abort())
+  await changeCompany(phone)
+  await page.getByRole('button', { name: '重试' }).waitFor()
+  await endSession(page)
+  await atLogin(page)
+  await expect(page.getByRole('dialog')).toBeHidden()
+  await page.getByPlaceholder('输入手机号').fill(MANAGER)
+  const payload = JSON.stringify({ businessId: 'newTask_1' })
+  await page.evaluate((payload) => window.phone.emit('pushMessage', { type: 'click', data: { payload } }), payload)
+  await open(page, '/pages/mine/B')
+  await page.waitForTimeout(500)
+  await expect(page.getByRole('textbox', { name: '输入手机号' })).toHaveValue(MANAGER)
+  expect(await page.evaluate(() => JSON.parse(localStorage.userState).Authorization)).toBeNull()
+})
+
+test('a picture that is looked at closes with the session', async ({ page, phone }) => {
+  await phone.signIn(MANAGER)
+  await page.goto('/pages-mine/login/ContactUs')
+  await phone.top.getByRole('img').first().click()
+  const viewer = page.getByRole('dialog', { name: '图片预览' })
+  await expect(viewer).toBeVisible()
+  await endSession(page)
+  await atLogin(page)
+  await expect(viewer).toBeHidden()
+})
+
 test('a log-out leaves nothing to whoever comes next, in the storage or by "forward"', async ({ page, phone }) => {
   await phone.signIn(MANAGER)
   await page.goto('/pages/project/ProjectB')

@@ -160,6 +160,8 @@ type Step = 'push' | 'replace' | 'replaceAll' | 'tab'
 
 async function open(route: AppRoute, query: string, step: Step) {
   const instead = guards.before(route)
+  // Where it leads already, what has been typed there stays.
+  if (instead && instead === currentPage()?.route.name) return
   if (instead && instead !== route.name) return replaceEverything(routeByName(instead), '')
   if (step === 'replaceAll') return replaceEverything(route, query)
   if (step === 'tab' || route.tab !== undefined) return openTab(route, query)

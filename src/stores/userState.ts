@@ -17,6 +17,7 @@ import {
 import { wait } from '@/core/clock'
 import { closeQuestions } from '@/core/feedback'
 import { currentPage, navigation, push, replace, replaceAll } from '@/core/navigation'
+import { closePreview } from '@/core/preview'
 import { forgetOtherSessions, removeStorage, setStorageJson } from '@/core/storage'
 import { getPushClientId } from '@/platform/push'
 import { systemInfo } from '@/platform/system'
@@ -102,6 +103,7 @@ export const useUserStore = defineStore('userState', {
       for (const key of OWN_KEYS) removeStorage(key)
       if (token) setStorageJson('Authorization', token)
       closeQuestions()
+      closePreview()
     },
 
     /** Takes over the session that a log-in has produced. */

@@ -23,6 +23,7 @@ beforeAll(() => {
 
 beforeEach(async () => {
   setActivePinia(createPinia())
+  useUserStore().Authorization = 'token'
   useUserStore().permissionButton = ['/project/project/all', '/project/service/all']
   sent = fakeServer(() => ok('all'))
   await replaceAll('workbench')

@@ -3,6 +3,7 @@ import { navigation } from '@/core/navigation'
 import { entryRoute } from '@/core/routes'
 import { notify } from '@/platform/notifications'
 import { onPushMessage, type PushEvent } from '@/platform/push'
+import { useUserStore } from '@/stores/userState'
 
 const WINDOW_MS = 5000
 const MOST_IN_WINDOW = 10
@@ -38,6 +39,8 @@ async function openTapped(payload: unknown) {
   const businessId = businessIdOf(payload)
   if (!businessId) return
   if (isStarting()) await new Promise((resolve) => watch(isStarting, resolve, { once: true }))
+  // It was for whoever is gone.
+  if (!useUserStore().isLogined) return
   const { openMessage } = await import('./messageRouting')
   await openMessage(businessId, 'push')
 }
