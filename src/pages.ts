@@ -29,7 +29,7 @@ async function fetchNext(name: RouteName) {
 
 /**
  * The page's component: at once when its code is there, else when it has arrived. A page that needs a session is set up
- * by the user's rights: those of the last start will do, and without any it waits for them.
+ * by the user and their rights: those of the last start will do, and without any it waits for them.
  */
 export function pageOf(route: AppRoute): Component | Promise<Component> {
   const user = useUserStore()
@@ -37,5 +37,5 @@ export function pageOf(route: AppRoute): Component | Promise<Component> {
   Promise.resolve(page)
     .then(() => fetchNext(route.name))
     .catch(() => {})
-  return route.noLogin || user.permissionButton ? page : user.getUserInfo().then(() => page)
+  return route.noLogin || (user.userInfo && user.permissionButton) ? page : user.getUserInfo().then(() => page)
 }

@@ -85,6 +85,22 @@ test('a company that is bound is entered, whatever page the phone has opened mea
   await expect.poll(() => page.evaluate(() => JSON.parse(localStorage.userState).tenantInfo.corpName)).toBe(company)
 })
 
+test('a public page that is opened after a cut-off change of company lets the next page learn who the user is', async ({
+  page,
+  phone,
+}) => {
+  await phone.signIn(GUIDE)
+  await page.goto('/pages/mine/B')
+  await page.route('**/switchTenant*', loseAnswer)
+  await changeCompany(phone)
+  await page.getByRole('button', { name: '重试' }).waitFor()
+  const rights = page.waitForResponse('**/permission/menu*')
+  await page.goto('/pages/home/Home')
+  await rights
+  await open(page, '/pages/mine/B')
+  await expect(phone.top.getByText(GUIDE)).toBeVisible()
+})
+
 test('what the old session was busy with ends with it, and leaves the log-in page alone', async ({ page, phone }) => {
   await phone.signIn(GUIDE)
   await page.goto('/pages/mine/B')
