@@ -119,6 +119,17 @@ test('what the old session was busy with ends with it, and leaves the log-in pag
   expect(await page.evaluate(() => JSON.parse(localStorage.userState).Authorization)).toBeNull()
 })
 
+test('nobody waits at the log-in page for what the old session was waiting for', async ({ page, phone }) => {
+  await phone.signIn(MANAGER)
+  await page.goto('/pages-mine/edit-name')
+  await page.route('**/updateOrganizationalUserBasic', () => {})
+  await phone.top.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByRole('status')).toBeVisible()
+  await endSession(page)
+  await atLogin(page)
+  await expect(page.getByRole('status')).toBeHidden()
+})
+
 test('a picture that is looked at closes with the session', async ({ page, phone }) => {
   await phone.signIn(MANAGER)
   await page.goto('/pages-mine/login/ContactUs')

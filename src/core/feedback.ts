@@ -31,6 +31,11 @@ interface ShownModal extends Required<Omit<ModalOptions, 'confirm' | 'cancel' | 
   close: (result: ModalResult) => void
 }
 
+interface Overlay {
+  title: string
+  mask: boolean
+}
+
 interface ShownActions {
   id: number
   title: string
@@ -45,7 +50,7 @@ interface ShownActions {
 export const feedback = reactive({
   toast: null as null | { id: number; text: string },
   /** One entry for each call of `showLoading` that has not been hidden yet. */
-  loading: [] as { title: string; mask: boolean }[],
+  loading: [] as Overlay[],
   modal: null as ShownModal | null,
   actions: null as ShownActions | null,
 })
@@ -78,19 +83,21 @@ export function wordsOf(failure: unknown, otherwise = '') {
 /** The overlay is one for the whole app: it goes when every call that showed it has hidden it. */
 export function showLoading(title = '', mask = true) {
   feedback.loading.push({ title, mask })
+  return feedback.loading.at(-1)!
 }
 
-export function hideLoading() {
-  feedback.loading.pop()
+/** Takes back one call of `showLoading`: the latest, unless told which. */
+export function hideLoading(overlay = feedback.loading.at(-1)) {
+  feedback.loading = feedback.loading.filter((other) => other !== overlay)
 }
 
 /** Runs the work under the loading overlay, which closes whatever happens. */
 export async function withOverlay<T>(work: () => Promise<T>, title = '') {
-  showLoading(title)
+  const overlay = showLoading(title)
   try {
     return await work()
   } finally {
-    hideLoading()
+    hideLoading(overlay)
   }
 }
 

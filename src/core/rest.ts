@@ -147,10 +147,10 @@ export class RestClient {
       withCredentials: options.withCredentials,
     }
     const session = currentSession()
-    if (loading) showLoading()
+    const overlay = loading ? showLoading() : undefined
     const answer = await sendRequest(request)
       .catch(() => null)
-      .finally(() => loading && hideLoading())
+      .finally(() => overlay && hideLoading(overlay))
     // Whoever asked has gone with the session, and the answer may even be about another company.
     if (session !== currentSession())
       throw { url, data, code: 'LEFT', status: false, message: '' } satisfies RequestError

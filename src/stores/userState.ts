@@ -15,7 +15,7 @@ import {
   type UserType,
 } from '@/api/session'
 import { wait } from '@/core/clock'
-import { closeQuestions } from '@/core/feedback'
+import { closeQuestions, feedback } from '@/core/feedback'
 import { currentPage, navigation, push, replace, replaceAll } from '@/core/navigation'
 import { closePreview } from '@/core/preview'
 import { forgetOtherSessions, removeStorage, setStorageJson } from '@/core/storage'
@@ -104,6 +104,8 @@ export const useUserStore = defineStore('userState', {
       if (token) setStorageJson('Authorization', token)
       closeQuestions()
       closePreview()
+      // Whoever signs in next doesn't wait for what the last one was waiting for.
+      if (!token) feedback.loading = []
     },
 
     /** Takes over the session that a log-in has produced. */

@@ -28,8 +28,8 @@ export function useTalkBack(tell: (type: string) => unknown, isNewDevice: () => 
     state,
     (now, _, onCleanup) => {
       if (!OVERLAYS[now]) return
-      showLoading(OVERLAYS[now])
-      onCleanup(hideLoading)
+      const overlay = showLoading(OVERLAYS[now])
+      onCleanup(() => hideLoading(overlay))
     },
     { flush: 'sync' },
   )
