@@ -13,12 +13,18 @@ import { registerPushHandler } from './pushMessages'
 
 const DEEP_LINK_DELAY = 300
 
+/** Browsers crash now and then when a page on its way out is told again to leave. */
+let isRestarting = false
+
 /** The tabs of a browser share one session: when another has changed it, this one begins anew. */
 function followSession() {
   const store = useUserStore()
   const { session = 0, Authorization = null } = getStorageJson<Partial<typeof store.$state>>(store.$id) ?? store
   const isOurs = session === store.session && Authorization === store.Authorization
-  if (!isOurs) void restartApp()
+  if (!isOurs && !isRestarting) {
+    isRestarting = true
+    void restartApp()
+  }
   return isOurs
 }
 
