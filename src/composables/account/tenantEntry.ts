@@ -1,7 +1,13 @@
 import { apiVarnelOrgCheckTenantVarnelOrgRelation } from '@/api/session'
 import { replaceAll } from '@/core/navigation'
-import { setStorageJson } from '@/core/storage'
+import { onceASession } from '@/core/session'
 import { useUserStore } from '@/stores/userState'
+
+/** The token of a log-in whose company has still to be bound. */
+const offered = onceASession(() => ({ token: '' }))
+
+/** For whom a company is bound: the user who is signed in, or who could be if it were. */
+export const tokenForBinding = () => offered().token || (useUserStore().Authorization ?? '')
 
 /** Takes over the session and starts at the workbench, with nothing to go back to. */
 export async function openSession(token: string) {
@@ -20,8 +26,7 @@ export async function openSession(token: string) {
 
 /** Enters the company of a new token. False when the company is not bound to a mall: it stays shut then. */
 export async function enterTenant(token: string) {
-  // The binding dialog works with this token while there is no session yet.
-  setStorageJson('Authorization', token)
+  offered().token = token
   const { status: isBound } = await apiVarnelOrgCheckTenantVarnelOrgRelation(token)
   if (isBound) await openSession(token)
   return isBound
