@@ -147,7 +147,7 @@ export const useUserStore = defineStore('userState', {
 
     async getCurrentUserTenantInfo() {
       const reply = await apiTenantManagerCurrentTenant()
-      if (reply.status) this.tenantInfo = reply.data ?? {}
+      if (reply.status && reply.data) this.tenantInfo = reply.data
     },
 
     async getOutboundBindList(force = false) {
