@@ -18,13 +18,13 @@ import { wait } from '@/core/clock'
 import { closeQuestions, feedback } from '@/core/feedback'
 import { currentPage, navigation, push, replace, replaceAll } from '@/core/navigation'
 import { closePreview } from '@/core/preview'
-import { forgetOtherSessions, removeStorage, setStorageJson } from '@/core/storage'
+import { forgetOtherSessions, removeStorage } from '@/core/storage'
 import { getPushClientId } from '@/platform/push'
 import { systemInfo } from '@/platform/system'
 
 const HEARTBEAT_MS = 300_000
-/** Stored by the app's earlier versions without the session that they belong to. */
-const OWN_KEYS = ['Authorization', 'userInfo', 'userType', 'kova_reminder_shown']
+/** What earlier versions of the app have stored of a session beside this store. */
+const OLD_KEYS = ['Authorization', 'userInfo', 'userType', 'kova_reminder_shown']
 const TERMINALS: Partial<Record<string, PushRegistration['terminalOS']>> = {
   ios: 'IOS',
   harmonyos: 'HARMONY',
@@ -100,8 +100,7 @@ export const useUserStore = defineStore('userState', {
     beginSession(token: string | null) {
       this.$patch({ ...nothingKnown(), Authorization: token || null, session: Math.max(Date.now(), this.session + 1) })
       forgetOtherSessions()
-      for (const key of OWN_KEYS) removeStorage(key)
-      if (token) setStorageJson('Authorization', token)
+      for (const key of OLD_KEYS) removeStorage(key)
       closeQuestions()
       closePreview()
       // Whoever signs in next doesn't wait for what the last one was waiting for.
@@ -122,8 +121,6 @@ export const useUserStore = defineStore('userState', {
       const reply = await apiUserGetCurrentUser()
       this.userInfo = (reply.status && reply.data) || null
       this.userType = this.userInfo?.userType ?? null
-      setStorageJson('userInfo', this.userInfo)
-      setStorageJson('userType', this.userType)
       const tenant = this.userInfo?.tenant
       // Another company's name must not stand on photos and forms, also when more can't be learnt of the own one.
       if (this.userInfo && this.tenantInfo.id !== tenant?.id) this.tenantInfo = tenant ?? {}
@@ -170,12 +167,16 @@ export const useUserStore = defineStore('userState', {
       void replaceAll('login')
     },
 
+    /** Ends the session here at once, and at the server as soon as it can be reached. */
+    leaveSession() {
+      if (!this.Authorization) return
+      this.leftTokens.push(this.Authorization)
+      this.clearTokens()
+      void this.endLeftSessions()
+    },
+
     async logout() {
-      if (this.Authorization) {
-        this.leftTokens.push(this.Authorization)
-        this.clearTokens()
-        void this.endLeftSessions()
-      }
+      this.leaveSession()
       await replaceAll('login')
     },
 

@@ -17,7 +17,7 @@ export async function openSession(token: string) {
     if (!store.userInfo) throw new Error('用户信息加载失败，请重试')
   } catch (error) {
     // No half-open session: the log-in page stays and the user tries again.
-    store.clearTokens()
+    store.leaveSession()
     store.setLoginPage(true)
     throw error
   }
