@@ -115,6 +115,8 @@ for (const [form, way] of [
     await (await chooser).setFiles(large)
     await expect(photo).toContainText('上传失败')
     await held('1')
+    await phone.top.getByRole('button', { name: '返回' }).click()
+    await page.getByRole('button', { name: '继续填写' }).click()
 
     await photo.click()
     await held('0')

@@ -1,7 +1,7 @@
 import { askUser } from '@/core/feedback'
 import { back } from '@/core/navigation'
 import { onBackPress } from '../page/usePage'
-import { isUploading } from '../upload/uploadState'
+import { isUploading, uploadProblem } from '../upload/uploadState'
 
 const askToDiscard = () =>
   askUser({
@@ -27,7 +27,8 @@ export function useUnsaved(input: () => unknown, ask: () => Promise<boolean> = a
     if (isLeaving) await back()
   }
   onBackPress(() => {
-    if (isLeaving || !(isUploading() || isChanged())) return false
+    // A photo that could not be sent is on this page only; the form does not know of it yet.
+    if (isLeaving || !(isUploading() || uploadProblem() || isChanged())) return false
     void askToLeave()
     return true
   })
