@@ -50,6 +50,16 @@ test('what may be chosen does not depend on the site that was opened before', as
   await expect(phone.top.locator('[data-field=节点]').getByRole('textbox')).toHaveValue('泥瓦验收')
 })
 
+test('on a colleague’s site, met in the list of all that are served, its nodes can be chosen too', async ({
+  phone,
+}) => {
+  await phone.signIn(PROJECT_MANAGER)
+  await phone.open('/pages-project/project-detail/index?id=100130071&tableType=myServe')
+  await phone.top.locator('footer').getByText('播报', { exact: true }).click()
+  await phone.top.getByText('播报节点').click()
+  await expect(phone.top.getByRole('checkbox', { disabled: false }).first()).toBeVisible()
+})
+
 test('a site gets its plan from a template, and one of its tasks another length', async ({ page, phone }) => {
   await phone.signIn(PROJECT_MANAGER)
   await phone.open(`/pages-project/project-detail/index?id=${UNPLANNED_SITE}&tableType=myServe&platform=B`)

@@ -1,6 +1,6 @@
 import type { ProjectMember } from '@/api/project'
 import { apiTenantParamList } from '@/api/tenant'
-import { replace } from '@/core/navigation'
+import { currentPage, replace } from '@/core/navigation'
 import { useUserStore } from '@/stores/userState'
 import { emitAppEvent } from '../page/appEvents'
 import { pick } from '../pickers/pick'
@@ -31,7 +31,9 @@ export async function pickNodes(
   params: Record<'projectId' | 'title' | 'checkedIds', string> &
     Partial<Record<'workType' | 'single' | 'selectNodeAfterSelectTask' | 'completeSelect', string>>,
 ) {
-  const chosen = await pick('select-task-nodes', 'work-site-select-task-nodes', params)
+  // Also a site that the user doesn't serve can be met, in the list of those that colleagues do.
+  const tableType = currentPage()?.query.tableType
+  const chosen = await pick('select-task-nodes', 'work-site-select-task-nodes', { ...params, tableType })
   return chosen?.length ? chosen : null
 }
 

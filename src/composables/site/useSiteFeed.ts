@@ -139,8 +139,8 @@ export function useSiteFeed<Record extends ProjectFeedRecord>(definition: SiteFe
   const tools: FeedTools = {
     refresh: () => list.refresh(),
     openForm(route, params) {
-      const { projectId, customerId } = context
-      return push(route, { from: 'project-detail', projectId, customerId, ...params })
+      const { projectId, customerId, tableType } = context
+      return push(route, { from: 'project-detail', projectId, customerId, tableType, ...params })
     },
     share({ files, card, cover = kind, coverBucket = envConfig.ossUrl }) {
       const path = files[0]?.path

@@ -1,12 +1,18 @@
 import { computed } from 'vue'
 import { apiProjectTaskList, type PickedTask, type ProjectTask } from '@/api/plan'
+import type { DataScope } from '@/api/tenant'
 import { usePagedList, wholeList } from '@/composables/lists/usePagedList'
 import { useRecordRights } from '@/composables/record/useRecordRights'
 import { isChoosable, type Purpose } from './choosable'
 
+interface Opening extends Purpose {
+  /** The data scope in which the user met the site; that of the server where none is told. */
+  tableType?: string
+}
+
 /** A site's plan as one list, each node before its tasks, with what the user may choose of it. */
-export function useSitePlan(projectId: string, purpose: Purpose) {
-  const { isLost, learn, can } = useRecordRights('project', '')
+export function useSitePlan(projectId: string, { tableType = '', ...purpose }: Opening) {
+  const { isLost, learn, can } = useRecordRights('project', tableType as DataScope | '')
 
   const list = usePagedList<ProjectTask>({
     fetch: async () => {
