@@ -1,5 +1,6 @@
 import { mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
+import { envConfig } from '@/core/config'
 import WebView from './index.vue'
 
 it('talks with the page in its own frame only', () => {
@@ -23,4 +24,13 @@ it('talks with the page in its own frame only', () => {
   view.unmount()
   say(shown, 'https://cameras.example.com')
   expect(heard).toHaveBeenCalledOnce()
+})
+
+it('lets services of the system offer files, but not pages of others', () => {
+  vi.stubGlobal('fetch', async () => {})
+  // As where the preview of documents has a host of its own.
+  envConfig.ownWebHosts.length = 0
+  const rightsOf = (address: string) => mount(WebView, { props: { address } }).get('iframe').attributes('sandbox')
+  expect(rightsOf(`${envConfig.previewUrl}/onlinePreview`)).toContain('allow-downloads')
+  expect(rightsOf('https://shop.example.com/')).not.toContain('allow-downloads')
 })
