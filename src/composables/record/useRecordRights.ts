@@ -14,7 +14,7 @@ export function useRecordRights(list: keyof typeof KINDS, known: DataScope | '')
   async function learn(id: string) {
     if (tableType.value) return
     const reply = await apiDataScopeBelong({ type: KINDS[list], id }).catch(() => null)
-    isLost.value = !reply
+    isLost.value = !reply?.status
     if (reply?.status) tableType.value = reply.data ?? ''
   }
 
