@@ -141,6 +141,20 @@ test('a picture that is looked at closes with the session', async ({ page, phone
   await expect(viewer).toBeHidden()
 })
 
+test('a company that may not be entered is not entered by a reload either', async ({ page, phone }) => {
+  await phone.signIn(GUIDE)
+  await page.goto('/pages/mine/B')
+  const check = '**/checkTenantVarnelOrgRelation*'
+  let isAnswered = false
+  await page.route(check, (route) => isAnswered && route.fulfill({ json: { status: false } }))
+  const asked = page.waitForRequest(check)
+  await changeCompany(phone)
+  await asked
+  isAnswered = true
+  await page.reload()
+  await expect(page).toHaveURL(/pages-mine\/login\/Login/, { timeout: 20_000 })
+})
+
 test('a log-out leaves nothing to whoever comes next, in the storage or by "forward"', async ({ page, phone }) => {
   await phone.signIn(MANAGER)
   await page.goto('/pages/project/ProjectB')
