@@ -37,7 +37,7 @@ import {
   type OrderLine,
 } from './orderLines.ts'
 import { costsWith } from './pickingCosts.ts'
-import { pickingOrders, statusOf, type StoredPickingOrder } from './pickingOrders.ts'
+import { deliveryIn, pickingOrders, statusOf, type StoredPickingOrder } from './pickingOrders.ts'
 import { sharesOf } from './splitOrders.ts'
 
 const [DRAFT, AUDITING, REFUSED, WITHDRAWN, PLACED] = [0, 100, 101, -1, 200]
@@ -105,12 +105,11 @@ function showOrder(order: StoredPickingOrder, db: Database): PickingOrder {
 
 function showDetail(order: StoredPickingOrder, db: Database): PickingOrder {
   const { lines, createTime, placedAt = createTime } = order
-  const { receiver, receiverTel, receiverRegion, receiverAddress, expectedDeliveryTime } = order
-  const { remark, attachments, signForattachmentList, auditStatus, processInstanceId } = order
+  const { signForattachmentList, auditStatus, processInstanceId } = order
   return {
     ...showOrder(order, db),
-    ...{ receiver, receiverTel, receiverRegion, receiverAddress, expectedDeliveryTime },
-    ...{ remark, attachments, signForattachmentList, auditStatus, processInstanceId },
+    ...deliveryIn(order),
+    ...{ signForattachmentList, auditStatus, processInstanceId },
     checkInventory: lines.some(({ supplierId }) => !supplierId),
     initiateProcurement: lines.every(({ supplierId }) => supplierId),
     pickingOrderMaterials: lines.map((line) => showLine(db, line)),
@@ -146,13 +145,7 @@ function toLine(db: Database, line: PickingOrderMaterial, known: OrderLine[] = [
 function toOrder(db: Database, form: PickingOrderForm, known?: StoredPickingOrder) {
   if (!form.pickingOrderMaterials?.length) throw new Refusal('请选择材料')
   return {
-    receiver: form.receiver,
-    receiverTel: form.receiverTel,
-    receiverRegion: form.receiverRegion,
-    receiverAddress: form.receiverAddress,
-    expectedDeliveryTime: form.expectedDeliveryTime,
-    remark: form.remark,
-    attachments: form.attachments,
+    ...deliveryIn(form),
     lines: form.pickingOrderMaterials.map((line) => toLine(db, line, known?.lines)),
   }
 }

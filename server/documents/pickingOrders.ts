@@ -10,10 +10,17 @@ import { occasions, write, type Occasion } from './seed.ts'
 /** So long it is weighed whether a site may have more than was meant for it. */
 const EXCESS_DAYS = 14
 
-type Written = 'receiver' | 'receiverTel' | 'receiverRegion' | 'receiverAddress' | 'expectedDeliveryTime' | 'remark'
+const DELIVERY = [
+  ...(['receiver', 'receiverTel', 'receiverRegion', 'receiverAddress', 'expectedDeliveryTime'] as const),
+  ...(['remark', 'attachments'] as const),
+]
+type Delivery = Pick<PickingOrder, (typeof DELIVERY)[number]>
 
-export interface StoredPickingOrder
-  extends StoredDocument, Pick<PickingOrder, Written | 'attachments' | 'signForattachmentList'> {
+/** Where and when an order is to be delivered, with what was noted about it. */
+export const deliveryIn = (order: Delivery) =>
+  Object.fromEntries(DELIVERY.map((field) => [field, order[field]])) as Delivery
+
+export interface StoredPickingOrder extends StoredDocument, Delivery, Pick<PickingOrder, 'signForattachmentList'> {
   creator: string
   /** Saved, and not yet sent to the store and the suppliers. */
   isDraft?: boolean

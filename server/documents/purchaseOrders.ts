@@ -24,7 +24,7 @@ import {
   totalOf,
   type OrderLine,
 } from './orderLines.ts'
-import { pickingOrders } from './pickingOrders.ts'
+import { deliveryIn, pickingOrders } from './pickingOrders.ts'
 import { saleOrders } from './saleOrders.ts'
 import { write } from './seed.ts'
 
@@ -67,13 +67,7 @@ export const purchaseOrders = collection('purchaseOrders', (db, random): StoredP
         purchaseOrderNo: `CG${orderId}`,
         receiverMode: 'PROJECT',
         warehouseId: '',
-        receiver: order.receiver,
-        receiverTel: order.receiverTel,
-        receiverRegion: order.receiverRegion,
-        receiverAddress: order.receiverAddress,
-        expectedDeliveryTime: order.expectedDeliveryTime,
-        remark: order.remark,
-        attachments: order.attachments,
+        ...deliveryIn(order),
         lines: lines.filter(({ supplierId }) => supplierId).map((line) => ({ ...line, id: `5${line.id}` })),
         ...(at > db.day(-APPROVAL_DAYS) && { auditStatus: 'auditing' as const }),
       }
@@ -183,13 +177,7 @@ export function purchaseOrderArea(rest: Service) {
         isExtra: true,
         purchaseOrderNo: `CG${db.newId()}`,
         receiverMode: 'PROJECT',
-        receiver: form.receiver,
-        receiverTel: form.receiverTel,
-        receiverRegion: form.receiverRegion,
-        receiverAddress: form.receiverAddress,
-        expectedDeliveryTime: form.expectedDeliveryTime,
-        remark: form.remark,
-        attachments: form.attachments,
+        ...deliveryIn(form),
         lines: purchaseOrderMaterials.map((line) => toLine(db, line)),
       }
     },
