@@ -99,8 +99,9 @@ export async function reverseGeocode(position: { latitude: number | string; long
 /** The street in which a position lies, by its code and from the country down; null when that can't be had. */
 export async function regionAt(position: Parameters<typeof reverseGeocode>[0]) {
   const found = await reverseGeocode(position).catch(() => null)
-  if (!found) return null
-  const { country = '中国', province, city, district, township, towncode } = found.regeocode.addressComponent
+  const place = found?.regeocode?.addressComponent
+  if (!place) return null
+  const { country = '中国', province, city, district, township, towncode } = place
   const [code] = [towncode ?? []].flat()
   return code ? { code, name: [country, province, city, district, township].join('.') } : null
 }
