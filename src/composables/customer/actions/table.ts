@@ -41,10 +41,8 @@ const uploadContract = openPage('uploadContract', (target: CustomerFileTarget) =
   return { ...asOwner(target), ...thenShow('ContractQuotation', target) }
 })
 function signOnline({ customerId, customerName, customer, params }: CustomerFileTarget) {
-  const { tel: customerTel, houseProjectName, address = '', houseNum = '' } = customer
-  const projectAddress = houseProjectName ? address + houseNum : address
-  const signer = { customerId, customerName, customerTel, projectAddress }
-  return openContractWizard({ ...params, projectId: undefined, ...signer })
+  const signer = { customerId, customerName, customerTel: customer.tel }
+  return openContractWizard(customer, { ...params, projectId: undefined, ...signer })
 }
 
 /** In sight in the list and at the foot of the customer's file; each names some of them in its own way. */

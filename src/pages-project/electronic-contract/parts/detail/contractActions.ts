@@ -39,13 +39,12 @@ const about = (question: string, { contractNo = '' }: CustomerContract) => `${qu
 
 /** The wizard goes on with it. */
 function edit({ contract }: ContractPage) {
-  const { id, customerId, houseProjectName, houseNum = '', address = '', customerContractElectronic = {} } = contract
-  const place = houseProjectName ? address + houseNum : address
-  return openContractWizard({
+  const { id, customerId, projectAddress, customerContractElectronic = {} } = contract
+  return openContractWizard(contract, {
     customerId,
     customerName: contract.customerName || customerContractElectronic.customerName,
     customerTel: contract.customerTel || customerContractElectronic.customerTel,
-    projectAddress: contract.projectAddress || place,
+    projectAddress,
     contractId: id,
   })
 }
