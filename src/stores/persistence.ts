@@ -11,20 +11,23 @@ declare module 'pinia' {
   }
 }
 
+/** Another tab of the browser may have begun a session since: what this one still knows must not take its place. */
+function keepLatest(key: string, state: { session?: number }) {
+  const { session: latest = 0 } = getStorageJson<typeof state>(key) ?? {}
+  if (latest <= (state.session ?? 0)) setPhoneStorageJson(key, state)
+}
+
 /** Restores each store from the record under its id and writes the whole state back after every change. */
 export function storePersistencePlugin({ store, options }: PiniaPluginContext) {
   const { persist = 'session' } = options
   if (!persist) return
   const stored = getStorageJson<object>(store.$id)
   if (stored && typeof stored === 'object') store.$patch(stored)
-  const keep = persist === 'phone' ? setPhoneStorageJson : setStorageJson
-  /** Another tab of the browser has begun a session since: what this one still knows must not take its place. */
-  const isOutdated = ({ session = 0 }: { session?: number }) =>
-    (getStorageJson<{ session?: number }>(store.$id)?.session ?? 0) > session
+  const keep = persist === 'phone' ? keepLatest : setStorageJson
   // The store's own subscription misses what changes in the same turn as a `$patch`.
   watch(
     () => store.$state,
-    (state) => isOutdated(state) || keep(store.$id, state),
+    (state) => keep(store.$id, state),
     { deep: true },
   )
   if (persist === 'phone') return

@@ -76,6 +76,8 @@ export const useUserStore = defineStore('userState', {
     isLogined: (state) => !!state.Authorization,
     /** Null while it is not settled whose answers the server gives. */
     settledSession: (state) => (state.isMoving ? null : state.session),
+    /** Somebody else may sign in all the same. */
+    mustSetPassword: (state) => !!state.userInfo?.changePasswordOnFirstLogon && !state.isLoginPage,
     tenantLogo: (state) => state.tenantInfo.logo?.[0]?.path ?? '',
     currentUserType: (state): UserType | null => state.userType ?? state.userInfo?.userType ?? null,
     isCustomer(): boolean {

@@ -15,7 +15,7 @@ export function useRecordRights(list: keyof typeof KINDS, known: DataScope | '')
     if (tableType.value) return
     const reply = await apiDataScopeBelong({ type: KINDS[list], id }).catch(() => null)
     isLost.value = !reply?.status
-    if (reply?.status) tableType.value = reply.data ?? ''
+    tableType.value = (reply?.status && reply.data) || ''
   }
 
   return { tableType, isLost, learn, can: (action: string) => isAllowed(list, tableType.value, action) }
