@@ -176,12 +176,11 @@ test('the way out: "back" from the log-in page does not lead in again', async ({
 })
 
 test('whoever must set a password does so first, on whatever page the app opens', async ({ page }) => {
-  await page.clock.install()
   await openLogin(page)
   await page.getByRole('tab', { name: '验证码登录' }).click()
   await page.getByPlaceholder('输入手机号').fill(NEWCOMER)
   await page.getByRole('button', { name: '获取验证码' }).click()
-  await page.keyboard.type(SMS_CODE)
+  await page.getByRole('textbox', { name: '输入验证码' }).fill(SMS_CODE)
   await enter(page)
   await atWorkbench(page)
   await page.goto('/pages-mine/account-info')
