@@ -63,10 +63,8 @@ export const useArticleList = (
   catalog: Catalog | undefined,
   { filter = () => ({}), pageSize = 10 }: { filter?: () => ArticleFilter; pageSize?: number } = {},
 ) =>
-  usePagedList<ParsedArticle>({
+  usePagedList<ParsedArticle, ReturnType<typeof articleQuery>>({
     pageSize,
-    fetch(page) {
-      const own = catalog && { catalogIdList: catalogId(catalog) }
-      return parsedPage(apiMcsArticleSelectArticlePage(articleQuery({ ...own, ...filter(), ...page })))
-    },
+    query: () => articleQuery({ ...(catalog && { catalogIdList: catalogId(catalog) }), ...filter() }),
+    fetch: (request) => parsedPage(apiMcsArticleSelectArticlePage(request)),
   })

@@ -60,6 +60,23 @@ describe('usePagedList', () => {
     expect(list.rows).toEqual([7])
   })
 
+  it('belongs to one query until it starts anew, whatever is typed meanwhile', async () => {
+    const { calls, fetch } = slowServer()
+    const filter = { word: 'old' }
+    const list = usePagedList({ fetch, query: () => filter })
+    void list.reload()
+    await calls[0]!.answer()
+    filter.word = 'typed'
+    void list.more()
+    await calls[1]!.answer()
+    void list.refresh()
+    await calls[2]!.fail()
+    void list.retry()
+    await calls[3]!.answer()
+    void list.reload()
+    expect(calls.map((call) => call.request.word)).toEqual(['old', 'old', 'old', 'old', 'typed'])
+  })
+
   it('puts rows in their order that come late', async () => {
     const { calls, fetch } = slowServer()
     const list = usePagedList({ fetch, order: (one, other) => other - one })

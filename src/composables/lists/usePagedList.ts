@@ -12,7 +12,7 @@ export type ListState = '' | 'loading' | 'loadmore' | 'finished' | 'error'
 
 interface PagedListOptions<Row, Query> {
   fetch: (request: Query & PageRequest) => Promise<ApiResponse<Partial<PageResult<Row>> | null>>
-  /** The filters, read anew for every page. */
+  /** What narrows the list: read when it starts anew, and kept for all that follows. */
   query?: () => Query
   pageSize?: number
   /** Sorts all rows, whatever page they came with. */
@@ -23,7 +23,8 @@ interface PagedListOptions<Row, Query> {
 
 /**
  * A list that arrives page by page. The page number moves only on success, so a failed page is asked for
- * again, never skipped; an answer that a newer query has overtaken is dropped.
+ * again, never skipped; an answer that a newer query has overtaken is dropped. Words that have been typed but not
+ * searched for change nothing: all pages belong to one query.
  */
 export function usePagedList<Row, Query extends object = object>(options: PagedListOptions<Row, Query>) {
   const { fetch, query = () => ({}) as Query, pageSize = 10, order, overlay = false } = options
@@ -33,15 +34,18 @@ export function usePagedList<Row, Query extends object = object>(options: PagedL
   const refreshing = ref(false)
   let pageNo = 0
   let asked: [page: number, pages?: number] = [1]
+  let narrowedBy: Query | undefined
   let latest = 0
 
-  /** Loads one page, or the first pages again at once. */
-  async function load(page: number, pages = 1) {
+  /** Loads one page, or the first pages again at once; a quiet load changes nothing on the page until it is done. */
+  async function load(page: number, pages = 1, isQuiet = false) {
     const turn = ++latest
     asked = [page, pages]
-    state.value = 'loading'
+    refreshing.value = isQuiet
+    if (!isQuiet) state.value = 'loading'
     const size = pageSize * pages
-    const request = () => fetch({ ...query(), pageNo: page, pageSize: size })
+    narrowedBy ??= { ...query() }
+    const request = () => fetch({ ...narrowedBy!, pageNo: page, pageSize: size })
     const reply = await (overlay && page === 1 ? withOverlay(request) : request()).catch(() => null)
     if (turn !== latest) return
     refreshing.value = false
@@ -71,14 +75,12 @@ export function usePagedList<Row, Query extends object = object>(options: PagedL
     reload() {
       rows.value = []
       total.value = 0
+      narrowedBy = undefined
       return load(1)
     },
     /** Asks for as many rows as are shown, which stay in sight until then: nobody loses their place. */
-    refresh() {
-      refreshing.value = true
-      return load(1, Math.max(1, pageNo))
-    },
-    more: async () => (state.value === 'loadmore' ? load(pageNo + 1) : undefined),
+    refresh: () => load(1, Math.max(1, pageNo), state.value !== 'loading'),
+    more: async () => (state.value === 'loadmore' && !refreshing.value ? load(pageNo + 1) : undefined),
     retry: () => load(...asked),
   })
 }
