@@ -8,7 +8,7 @@ const isOwn = ref(true)
 const schema: FilterGroup[] = [
   { key: 'states', label: '客户状态', multiple: true, source: { dict: 'state' }, onlyOptional: true },
   { key: 'isPaid', label: '收款结清状态', source: { dict: 'paid' } },
-  { key: 'star', label: '星标', source: { fixed: [{ label: '是', value: '1' }] }, discreet: true },
+  { key: 'star', label: '星标', source: { fixed: [{ label: '是', value: '1' }] }, widens: true },
   {
     key: 'range',
     label: '范围',
@@ -58,7 +58,7 @@ it('asks the list for what was confirmed, not for what is only marked', async ()
   expect(filters.toQuery().isPaid).toBe(false)
 })
 
-it('counts a chosen "no" as a filter, and discreet groups as none', async () => {
+it('counts a chosen "no" as a filter, and groups that let more in as none', async () => {
   const filters = await opened()
   isOwn.value = false
   filters.applyPreset({ star: '1' })

@@ -33,8 +33,8 @@ export interface FilterGroup {
   initial?: FilterValue
   /** One of the choices always holds: this one unless the user wants another. */
   fallback?: Choice
-  /** The list does not count as filtered by this group. */
-  discreet?: boolean
+  /** Lets more records in rather than fewer: the list does not count as filtered by this group. */
+  widens?: boolean
   /** Out of sight it falls back to its initial value. */
   fleeting?: boolean
 }
@@ -78,8 +78,6 @@ export function useFilters(schema: FilterGroup[], tabs: () => Record<string, unk
   const options = ref<Record<string, KitOption[]>>({})
   const isOpen = ref(false)
   const openings = ref(0)
-  /** Came from another list, where it was chosen for that list's sake. */
-  const isForeign = ref(false)
 
   const shown = computed(() => schema.filter(({ visibleWhen }) => visibleWhen?.(tabs()) ?? true))
 
@@ -129,16 +127,13 @@ export function useFilters(schema: FilterGroup[], tabs: () => Record<string, unk
     },
     /** Takes over what the drawer hands back. */
     confirm(confirmed: ScreenOptionGroup[]) {
-      isForeign.value = false
       for (const { key, value = null } of confirmed) chosen.value[key] = value
     },
     reset() {
-      isForeign.value = false
       chosen.value = initial()
     },
-    /** Takes over the fields that another page has put into this page's address, for this list or for another. */
-    applyPreset(query: Partial<Record<string, string>>, isOwn = true) {
-      isForeign.value = !isOwn
+    /** Takes over the fields that another page has put into this page's address. */
+    applyPreset(query: Partial<Record<string, string>>) {
       for (const { key, multiple, source, needs } of schema) {
         const text = query[key]
         if ('days' in source) {
@@ -156,10 +151,9 @@ export function useFilters(schema: FilterGroup[], tabs: () => Record<string, unk
         ),
       ),
     isActive: () =>
-      !isForeign.value &&
-      shown.value.some(({ key, discreet, fallback }) => {
+      shown.value.some(({ key, widens, fallback }) => {
         const value = chosen.value[key]
-        return !discreet && isSet(value) && value !== fallback
+        return !widens && isSet(value) && value !== fallback
       }),
   })
 }

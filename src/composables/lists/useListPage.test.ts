@@ -1,8 +1,8 @@
-import { flushPromises, mount } from '@vue/test-utils'
+import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
-import { beforeEach, expect, it } from 'vitest'
+import { afterEach, beforeEach, expect, it } from 'vitest'
 import { defineComponent } from 'vue'
-import { createEntry } from '@/core/navigation'
+import { createEntry, runHooks } from '@/core/navigation'
 import { routeByName } from '@/core/routes'
 import { useUserStore } from '@/stores/userState'
 import { emitAppEvent } from '../page/appEvents'
@@ -27,6 +27,7 @@ const list = () =>
     ],
     startsOver: ['strips', 'filters'],
     search: { field: 'words' },
+    stores: { field: 'stores', visibleWhen: ({ tableType }) => tableType === 'myManage' },
     filters: [
       { key: 'isPaid', label: '', source: { fixed: [] } },
       { key: 'time', label: '', source: { days: ['from', 'to'] } },
@@ -40,10 +41,12 @@ async function open(address = '') {
   const setup = () => ((page = list()), () => null)
   const entry = createEntry(routeByName('project'), address, 1)
   mount(defineComponent({ setup }), { global: { provide: { [pageKey as symbol]: entry } } })
+  runHooks(entry, 'show')
   await flushPromises()
-  return page
+  return Object.assign(page, { comeBack: () => (runHooks(entry, 'show'), flushPromises()) })
 }
 
+enableAutoUnmount(afterEach)
 beforeEach(() => {
   setActivePinia(createPinia())
   useUserStore().permissionButton = ['/project/project/myServe', '/project/project/myManage']
@@ -62,21 +65,33 @@ it('narrows by tabs, of which the first ones start over', async () => {
   expect(asked.at(-1)).toMatchObject({ tableType: 'myManage', state: '', words: '万科', isPaid: null })
 })
 
-it('takes over a preset; one for another list filters without lighting the filters up', async () => {
+it('takes over a preset that names this list, and no other', async () => {
   const own = await open('queryForm=1&currentTab=worksite&tableType=myManage&isPaid=false')
   expect(asked[0]).toMatchObject({ tableType: 'myManage', isPaid: false })
   const foreign = await open('queryForm=1&currentTab=service&tableType=myManage&isPaid=false')
-  expect(asked[1]).toMatchObject({ tableType: 'myServe', isPaid: false })
+  expect(asked[1]).toMatchObject({ tableType: 'myServe', isPaid: null })
   expect([own, foreign].map(({ filters }) => filters.isActive())).toEqual([true, false])
 })
 
-it('keeps the rows in sight when records have changed, and goes on after them', async () => {
+it('is not narrowed by stores whose choice is out of sight', async () => {
+  const page = await open('currentTab=worksite&tableType=myManage')
+  page.narrowTo([{ id: 's1', name: '滨江旗舰店' }])
+  expect(asked.at(-1)).toMatchObject({ stores: ['s1'] })
+  await page.choose('tableType', 'myServe')
+  expect(asked.at(-1)).toMatchObject({ stores: [] })
+})
+
+it('asks anew when the user comes back or records have changed, keeps the rows in sight and goes on after them', async () => {
   const page = await open()
+  expect(asked).toHaveLength(1)
   await page.list.more()
-  emitAppEvent('refresh_list')
-  expect(page.list.rows).toHaveLength(20)
-  await flushPromises()
+  const shown = page.comeBack()
+  expect([page.list.rows.length, page.list.state]).toEqual([20, 'loadmore'])
+  await shown
   expect(asked.at(-1)).toMatchObject({ pageNo: 1, pageSize: 20 })
+  emitAppEvent('refresh_list')
+  await page.comeBack()
+  expect(asked).toHaveLength(4)
   await page.list.more()
   expect(page.list.rows.map(({ id }) => id)).toEqual(Array.from({ length: 30 }, (_, id) => id))
 })

@@ -2,7 +2,8 @@ import { computed, reactive, ref } from 'vue'
 import type { NamedEntry, TabItem } from '@/core/kit'
 import type { ApiResponse, PageResult } from '@/core/rest'
 import { useUserStore } from '@/stores/userState'
-import { useAppEvent, type AppEvents } from '../page/appEvents'
+import type { AppEvents } from '../page/appEvents'
+import { useFresh } from '../page/useFresh'
 import { usePage } from '../page/usePage'
 import { LIST_TABS, offeredScopes, resolveScope, type ListKey } from './listScopes'
 import { useFilters, type FilterGroup } from './useFilters'
@@ -22,7 +23,7 @@ export interface ListStrip {
 
 interface ListPageOptions<Row, Query> {
   fetch: (request: Query & PageRequest) => Promise<ApiResponse<Partial<PageResult<Row>> | null>>
-  /** Further fields of the query, read anew for every page. */
+  /** Further fields of the query. */
   query?: () => object
   pageSize?: number
   order?: (one: Row, other: Row) => number
@@ -37,6 +38,7 @@ interface ListPageOptions<Row, Query> {
   filters?: FilterGroup[]
   /** Runs with every first page, for the counts on the tabs. */
   count?: (query: Query) => unknown
+  /** Events that tell of a change; the list is renewed by itself when the user comes back to its page. */
   refreshOn?: (keyof AppEvents)[]
   /** Fields as another page would put them into the address. */
   preset?: Partial<Record<string, string>>
@@ -50,11 +52,12 @@ const SCOPE = 'tableType'
 export function useListPage<Row, Query extends object = object>(options: ListPageOptions<Row, Query>) {
   const { scopes, search, stores, startsOver = [], count, preset: given } = options
   const address = usePage().query
+  // What the address presets is meant for the list that it names.
   const isAddressed = !!scopes && address.currentTab === LIST_TABS[scopes]
-  const preset = { ...(address.queryForm && address), ...given }
+  const preset = { ...(isAddressed && address), ...given }
 
   const strips = [...(options.strips ?? [])]
-  if (scopes) strips.unshift(scopeStrip(scopes, given?.[SCOPE] ?? (isAddressed ? address[SCOPE] : '')))
+  if (scopes) strips.unshift(scopeStrip(scopes, preset[SCOPE]))
   const chosen = ref<ChosenTabs>(Object.fromEntries(strips.map(({ field, initial = '' }) => [field, initial])))
   const shownStrips = computed(() => strips.filter(({ visibleWhen }) => visibleWhen?.(chosen.value) ?? true))
   const clear = (cleared: ListStrip[]) => cleared.forEach(({ field }) => (chosen.value[field] = ''))
@@ -64,12 +67,13 @@ export function useListPage<Row, Query extends object = object>(options: ListPag
   const words = ref('')
   const chosenStores = ref<NamedEntry[]>([])
   const filters = useFilters(options.filters ?? [], () => chosen.value)
-  if (address.queryForm || given) filters.applyPreset(preset, isAddressed || !!given)
+  filters.applyPreset(preset)
+  const hasStores = computed(() => !!stores && (stores.visibleWhen?.(chosen.value) ?? true))
 
   const query = () =>
     ({
       ...options.query?.(),
-      ...(stores && { [stores.field]: chosenStores.value.map(({ id }) => id) }),
+      ...(stores && { [stores.field]: hasStores.value ? chosenStores.value.map(({ id }) => id) : [] }),
       ...(search && { [search.field]: words.value }),
       ...filters.toQuery(),
       ...chosen.value,
@@ -77,7 +81,7 @@ export function useListPage<Row, Query extends object = object>(options: ListPag
 
   const list = usePagedList<Row, Query>({
     fetch(request) {
-      if (request.pageNo === 1) void count?.(query())
+      if (request.pageNo === 1) void count?.(request)
       return options.fetch(request)
     },
     query,
@@ -101,7 +105,7 @@ export function useListPage<Row, Query extends object = object>(options: ListPag
     void list.reload()
   }
 
-  for (const event of options.refreshOn ?? []) useAppEvent(event, () => void list.refresh())
+  useFresh(list, ...(options.refreshOn ?? []))
   if (options.lazy) list.state = 'loading'
   else void list.reload()
 
@@ -118,7 +122,7 @@ export function useListPage<Row, Query extends object = object>(options: ListPag
       void list.reload()
     },
     stores: chosenStores,
-    hasStores: computed(() => !!stores && (stores.visibleWhen?.(chosen.value) ?? true)),
+    hasStores,
     narrowTo,
   })
 }

@@ -39,7 +39,7 @@ export const siteFilters: FilterGroup[] = [
     needs: { deviceBindStatus: 'BING' },
   },
   { key: 'waitingOutbound', label: '待出库单据', source: { fixed: WAITING } },
-  { key: 'asterisk', label: '星标工地', source: { fixed: YES_NO }, discreet: true },
+  { key: 'asterisk', label: '星标工地', source: { fixed: YES_NO } },
   {
     key: 'projectDisplayScope',
     label: '工地展示范围',
@@ -47,6 +47,6 @@ export const siteFilters: FilterGroup[] = [
     initial: 'MY_SERVE_ONLY',
     // Only sites that the user serves can be shown together with those of others.
     visibleWhen: ({ tableType }) => tableType === 'myServe',
-    discreet: true,
+    widens: true,
   },
 ]

@@ -16,8 +16,9 @@ const toTab = (text?: string) => (text ? Number(text) : '')
 
 /** The sites that the user may see, as narrowed on the list's head or by a preset in the page's address. */
 export function useSiteList() {
-  const { query: address, openedAt } = usePage()
-  const isPreset = !!address.queryForm && address.currentTab === 'worksite' && !!address.tableType
+  const { query, openedAt } = usePage()
+  const address = query.currentTab === 'worksite' ? query : {}
+  const isPreset = !!address.queryForm && !!address.tableType
   const counts = useSiteCounts()
 
   const page = useListPage<ProjectListItem, ProjectPageQuery>({

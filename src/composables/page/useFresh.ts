@@ -1,0 +1,29 @@
+import { useAppEvent, type AppEvents } from './appEvents'
+import { onPageShow } from './usePage'
+
+/** What `useLoad` and `usePagedList` hand out. */
+type Shown = { state: string } & ({ load: () => unknown; refresh?: undefined } | { refresh: () => unknown })
+
+/**
+ * Keeps what the page shows as true as the server knows it: asked for anew whenever the user comes back to the page,
+ * and when one of the events tells of a change. What stands there stays until the answer has come.
+ */
+export function useFresh(shown: Shown, ...events: (keyof AppEvents)[]) {
+  let underWay = 0
+
+  async function ask() {
+    underWay++
+    try {
+      await (shown.refresh ? shown.refresh() : shown.load())
+    } finally {
+      underWay--
+    }
+  }
+
+  onPageShow(() => {
+    const isAsked = underWay || !shown.state || shown.state === 'loading'
+    if (!isAsked) void ask()
+  })
+  // What is on its way may not know of the change yet.
+  for (const event of events) useAppEvent(event, () => void ask())
+}
