@@ -4,7 +4,7 @@ import { apiProjectInfoInfoBycustomerid } from '@/api/project'
 import type { DataScope } from '@/api/tenant'
 import { useAppStore } from '@/stores/appState'
 import type { ApiResponse } from '@/core/rest'
-import { useAppEvent } from '../page/appEvents'
+import { useFresh } from '../page/useFresh'
 import { useLoad } from '../page/useLoad'
 import { CUSTOMER_DICTIONARIES } from '../record/customerLabels'
 import { provideCustomerContext, type CustomerContext } from '../record/recordContext'
@@ -45,11 +45,8 @@ export function useCustomerFile({ id, departmentId = '', access, fetch }: Custom
   })
   provideCustomerContext(context)
 
-  useAppEvent('updateCustomerInfo', () => {
-    void file.load()
-    void site.load()
-  })
-  useAppEvent('updatePayRecordsList', file.load)
+  useFresh(file, 'updateCustomerInfo', 'updatePayRecordsList')
+  useFresh(site, 'updateCustomerInfo')
 
   return { file, context }
 }

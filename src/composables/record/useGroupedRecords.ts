@@ -2,6 +2,7 @@ import { computed, reactive } from 'vue'
 import type { ApiResponse } from '@/core/rest'
 import { wholeList } from '../lists/usePagedList'
 import { useAppEvent, type AppEvents } from '../page/appEvents'
+import { useFresh } from '../page/useFresh'
 import { useLoad } from '../page/useLoad'
 
 export interface RecordGroup {
@@ -26,6 +27,7 @@ interface GroupedRecords<Record, Group extends RecordGroup> {
 export function useGroupedRecords<Record, Group extends RecordGroup>(options: GroupedRecords<Record, Group>) {
   const { load, groups, groupOf, refreshOn, enteredMs = 0 } = options
   const loaded = useLoad(() => wholeList(load(), (all) => all))
+  useFresh(loaded)
   useAppEvent(refreshOn, () => void setTimeout(loaded.load, enteredMs))
 
   return reactive({

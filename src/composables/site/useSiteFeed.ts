@@ -10,7 +10,8 @@ import type { ApiResponse, PageResult } from '@/core/rest'
 import type { RouteName } from '@/core/routes'
 import { useUserStore } from '@/stores/userState'
 import { usePagedList, type PageRequest } from '../lists/usePagedList'
-import { useAppEvent, type AppEvents } from '../page/appEvents'
+import type { AppEvents } from '../page/appEvents'
+import { useFresh } from '../page/useFresh'
 import { defaultThemeImage } from '../record/projectPanels'
 import { useRecordContext } from '../record/recordContext'
 import type { ShareData } from '../share/useShare'
@@ -120,7 +121,7 @@ export function useSiteFeed<Record extends ProjectFeedRecord>(definition: SiteFe
     (projectId) => projectId && void list.reload(),
     { immediate: true },
   )
-  useAppEvent(refreshOn, () => void list.refresh())
+  useFresh(list, refreshOn)
 
   function rightsOn({ creatorId }: Written): FeedRights {
     const isOpen = context.operable && context.platform === 'B'

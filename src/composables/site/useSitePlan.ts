@@ -1,6 +1,6 @@
 import { apiProjectTaskList } from '@/api/plan'
 import { apiProjectInfoInfo } from '@/api/project'
-import { useAppEvent } from '../page/appEvents'
+import { useFresh } from '../page/useFresh'
 import { useLeave } from '../page/useLeave'
 import { useLoad } from '../page/useLoad'
 
@@ -13,9 +13,7 @@ export function useSitePlan(id: string) {
     return reply
   })
   const plan = useLoad(() => apiProjectTaskList({ projectId: id }))
-  useAppEvent('refreshTaskList', () => {
-    void plan.load()
-    void site.load()
-  })
+  useFresh(plan, 'refreshTaskList')
+  useFresh(site, 'refreshTaskList')
   return { site, plan }
 }

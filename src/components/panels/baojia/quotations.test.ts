@@ -2,8 +2,11 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it, vi } from 'vitest'
 import { defineComponent, h } from 'vue'
+import { pageKey } from '@/composables/page/usePage'
 import { provideRecordContext, type RecordContext } from '@/composables/record/recordContext'
 import { feedback } from '@/core/feedback'
+import { createEntry } from '@/core/navigation'
+import { routeByName } from '@/core/routes'
 import { useUserStore } from '@/stores/userState'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
 import QuotationPanel from './index.vue'
@@ -14,7 +17,8 @@ async function show(records: object[]) {
   const sent = fakeServer(({ path }) => (path.endsWith('/list') ? ok(records) : refused('已被他人处理')))
   const context = { customerId: 'c', platform: 'B', operable: false, can: () => true } as unknown as RecordContext
   const page = defineComponent({ setup: () => (provideRecordContext(context), () => h(QuotationPanel)) })
-  const panel = mount(page)
+  const entry = createEntry(routeByName('customer-info-index'), '', 1)
+  const panel = mount(page, { global: { provide: { [pageKey as symbol]: entry } } })
   await flushPromises()
   return { panel, sent }
 }

@@ -1,7 +1,7 @@
 import { computed, reactive, ref, type Ref } from 'vue'
 import { apiCustomerInfo } from '@/api/customer'
 import { apiProjectInfoInfo, apiProjectInfoInfoBycustomerid, type ProjectInfo } from '@/api/project'
-import { useAppEvent } from '@/composables/page/appEvents'
+import { useFresh } from '@/composables/page/useFresh'
 import { provideSiteContext, type SiteContext } from '@/composables/record/recordContext'
 import { useRecordRights } from '@/composables/record/useRecordRights'
 import { useSiteNodes } from '@/composables/site/useSiteNodes'
@@ -84,13 +84,15 @@ export function useSite(entry: SiteEntry) {
   })
   provideSiteContext(context)
 
-  useAppEvent('updateCustomerInfo', () => void reload())
-  // With the plan the site's own dates have changed.
-  useAppEvent('refreshTaskList', () => {
-    if (!project.value) return
-    void context.reloadNodes()
-    void reload()
-  })
+  // With the plan the site's own dates change, too.
+  const renew = () => project.value && Promise.all([reload(), context.reloadNodes()])
+  useFresh(
+    reactive({ state, load: renew }),
+    'updateCustomerInfo',
+    'refreshTaskList',
+    'SuspendResumeRefresh',
+    'RectificationFinish',
+  )
 
   const retryRights = () => withOverlay(() => learnScope(context.projectId))
 

@@ -1,6 +1,5 @@
 import { ref, watch } from 'vue'
 import { apiRectificationSelectInfoPage } from '@/api/siteRecord'
-import { useAppEvent } from '@/composables/page/appEvents'
 import type { SiteContext } from '@/composables/record/recordContext'
 import { useRecordTabs } from '@/composables/record/useRecordTabs'
 import { dataOf } from '@/core/reply'
@@ -33,15 +32,14 @@ export function useSiteTabs(context: SiteContext, { tab, tag, forcedTag, view }:
     const page = await dataOf(apiRectificationSelectInfoPage({ projectId, pageSize: MOST_RECORDS }))
     if (page) openRectifications.value = page.records?.filter(({ status }) => status === TO_DO).length ?? 0
   }
-  watch(() => context.projectId, countRectifications)
-  useAppEvent('RectificationFinish', countRectifications)
+  // The record comes anew with every change of what happens on the site.
+  watch(() => context.project, countRectifications)
 
   // A stop or its end may have been decided since the record was loaded.
   watch(
     () => tabs.panel,
     (panel) => panel === 'suspendResume' && void context.reload(),
   )
-  useAppEvent('SuspendResumeRefresh', () => void context.reload())
 
   return tabs
 }
