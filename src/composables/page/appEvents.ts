@@ -129,6 +129,15 @@ const bus = createEventBus<AppEvents>()
 export const emitAppEvent = bus.emit
 export const onAppEvent = bus.on
 
+type PlainEvent = { [Name in keyof AppEvents]: AppEvents[Name] extends void ? Name : never }[keyof AppEvents]
+
+/** For a subject with many pages: a table of what can change, with the events by which it is heard of, to be called by all that change it. */
+export const announcer =
+  <Change extends string>(heardBy: Record<Change, readonly PlainEvent[]>) =>
+  (changed: Change) => {
+    for (const event of heardBy[changed]) bus.emit(event)
+  }
+
 /** Listens for as long as the component lives. */
 export function useAppEvent<Name extends keyof AppEvents>(name: Name, handler: (payload: AppEvents[Name]) => void) {
   onUnmounted(bus.on(name, handler))
