@@ -1,5 +1,8 @@
 import { mount } from '@vue/test-utils'
 import { describe, expect, it, vi } from 'vitest'
+import { pageKey } from '@/composables/page/usePage'
+import { createEntry } from '@/core/navigation'
+import { routeByName } from '@/core/routes'
 import TzScrollList from './index.vue'
 
 describe('tz-scroll-list', () => {
@@ -39,6 +42,18 @@ describe('tz-scroll-list', () => {
     report(moves.toReversed(), {} as IntersectionObserver)
     expect(list.more).toHaveBeenCalledOnce()
     vi.unstubAllGlobals()
+  })
+
+  it('tells its page how far it is scrolled, and begins at its top with another selection', async () => {
+    const entry = createEntry(routeByName('project'), '', 0)
+    const tops: number[] = []
+    entry.hooks.scroll.add((top: number) => tops.push(top))
+    const provide = { [pageKey as symbol]: entry }
+    const wrapper = mount(TzScrollList, { props: { dataLength: 20, loading: 'loadmore' }, global: { provide } })
+    wrapper.element.scrollTop = 900
+    await wrapper.trigger('scroll')
+    await wrapper.setProps({ dataLength: 0, loading: 'loading' })
+    expect([tops, wrapper.element.scrollTop]).toEqual([[900], 0])
   })
 
   it('draws the rows of a bound list in their order', () => {

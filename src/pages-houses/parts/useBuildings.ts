@@ -1,5 +1,5 @@
 import { apiReStatisticsBuildingsRealEstateId, type BuildingStatistics } from '@/api/canvassing'
-import { useAppEvent } from '@/composables/page/appEvents'
+import { useFresh } from '@/composables/page/useFresh'
 import { useLoad } from '@/composables/page/useLoad'
 import { usePage } from '@/composables/page/usePage'
 import { push } from '@/core/navigation'
@@ -12,7 +12,7 @@ export function useBuildings() {
   page.title = realEstateName || page.title
 
   const buildings = useLoad(() => apiReStatisticsBuildingsRealEstateId({ realEstateId, showAll: isManaging }))
-  useAppEvent('fresh-building-list', () => void buildings.load())
+  useFresh(buildings, 'fresh-building-list')
 
   const walk = ({ businessId: id, businessName }: BuildingStatistics) =>
     push('floor-list', { id, businessId: id, title: `${realEstateName}-${businessName}`, realEstateName })

@@ -1,16 +1,14 @@
 import { watch } from 'vue'
 import type { StatisticsParams } from '@/api/board'
+import { useFresh } from '@/composables/page/useFresh'
 import { useLoad } from '@/composables/page/useLoad'
-import { onPageShow } from '@/composables/page/usePage'
 import type { ApiResponse } from '@/core/rest'
 
 /** Figures of a board: counted anew for other parameters, and whenever the user comes back to the page. */
 export function useFigures<T>(fetch: () => Promise<ApiResponse<T>>, params: () => unknown) {
   const figures = useLoad(fetch)
   watch(params, figures.load, { deep: true })
-  onPageShow(() => {
-    if (figures.state !== 'loading') void figures.load()
-  })
+  useFresh(figures)
   return figures
 }
 

@@ -2,7 +2,7 @@ import { computed, reactive, ref } from 'vue'
 import { apiClockInPageGroupByMonth, type ClockInQuery, type ClockInRecord } from '@/api/clockIn'
 import { apiProjectMemberList, type ProjectMember } from '@/api/project'
 import { usePagedList, wholeList, type PageRequest } from '@/composables/lists/usePagedList'
-import { useAppEvent } from '@/composables/page/appEvents'
+import { useFresh } from '@/composables/page/useFresh'
 import { dayjs, endOfDay, formatDate } from '@/core/date'
 import { dataOf } from '@/core/reply'
 import { useUserStore } from '@/stores/userState'
@@ -90,7 +90,7 @@ export function useClockInRecords(projectId: string) {
     await list.reload()
   }
 
-  useAppEvent('CheckInRefresh', () => void list.refresh())
+  useFresh(list, 'CheckInRefresh')
   void start()
 
   return {

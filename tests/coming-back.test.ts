@@ -1,0 +1,63 @@
+import { expect, GUIDE, MANAGER, test, textOf } from './phone.ts'
+
+test('what the user has done counts at once, in the list that led there and on the workbench', async ({
+  page,
+  phone,
+}) => {
+  await phone.signIn(GUIDE)
+  await phone.open('/pages/workbench/index')
+  const counter = phone.top.getByRole('button', { name: '待跟进' })
+  await expect(counter).toContainText(/[1-9]/)
+  const count = parseInt(await textOf(counter))
+  await counter.click()
+  const found = (count: number) => phone.top.getByText(`找到${count}个结果`)
+  await expect(found(count)).toBeVisible()
+
+  await phone.top
+    .getByRole('article')
+    .first()
+    .click({ position: { x: 200, y: 150 } })
+  await phone.top.getByRole('button', { name: '更多' }).click()
+  await page.getByRole('button', { name: '跟进', exact: true }).click()
+  await phone.top.getByText('跟进类型', { exact: true }).click()
+  await page.getByRole('button', { name: '确认' }).click()
+  await phone.top.getByPlaceholder('请输入跟进内容').fill('周六到店看样板间')
+  await phone.top.getByRole('button', { name: '提交' }).click()
+  await expect(phone.top).toHaveAttribute('data-page', 'customer-info-index')
+  await page.goBack()
+  await expect(found(count - 1)).toBeVisible()
+  await phone.top.getByRole('button', { name: '工作台' }).click()
+  await expect(counter).toHaveText(`${count - 1} 待跟进`)
+})
+
+test('what a colleague has done shows when the user comes back, who stands where they were', async ({
+  page,
+  phone,
+}) => {
+  await phone.signIn(MANAGER)
+  const colleague = await phone.as(MANAGER)
+  await phone.open('/pages/project/ProjectB?currentTab=worksite')
+  const sites = phone.top.getByRole('article')
+  await expect(sites).toHaveCount(10)
+  await sites.last().scrollIntoViewIfNeeded()
+  await expect(sites).toHaveCount(20)
+  const site = sites.nth(12)
+  await site.click()
+  await expect(phone.top).toHaveAttribute('data-page', 'project-detail')
+  const id = new URL(page.url()).searchParams.get('id')!
+  const rename = (name: string) => colleague.post('/projectInfo/updateProjectName', { id, name })
+
+  await rename('云栖里')
+  await page.goBack()
+  await expect(site).toContainText('云栖里')
+  await expect(site).toBeInViewport()
+  await expect(sites).toHaveCount(20)
+
+  await site.click()
+  await expect(phone.top.getByText('云栖里').first()).toBeVisible()
+  await page.evaluate(() => window.phone.emit('newPath', { path: '/pages-mine/message/index' }))
+  await expect(phone.top).toHaveAttribute('data-page', 'message-index')
+  await rename('桂语江南')
+  await page.goBack()
+  await expect(phone.top.getByText('桂语江南').first()).toBeVisible()
+})
