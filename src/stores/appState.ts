@@ -9,6 +9,7 @@ import {
   type EnumItem,
 } from '@/api/dictionary'
 import { deepClone } from '@/core/clone'
+import { asList } from '@/core/reply'
 import { getStorageJson, setStorageJson } from '@/core/storage'
 
 export const CUSTOMER_SOURCE = 'root_erp_customer_source'
@@ -81,7 +82,7 @@ export const useAppStore = defineStore('appState', {
       }
       const reply = await apiDictSelectDictTreeByType({ typeList: types })
       if (!reply.status) return null
-      const answered = types.map((type) => [type, reply.data?.find((node) => node.code === type)?.children ?? []])
+      const answered = types.map((type) => [type, asList(reply.data).find((node) => node.code === type)?.children ?? []])
       this.decorDictMap = { ...this.decorDictMap, ...Object.fromEntries(answered) }
       return deepClone(this.decorDictMap)
     },
