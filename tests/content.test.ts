@@ -1,4 +1,13 @@
-import { expect, MANAGER, test } from './phone.ts'
+import { expect, MANAGER, test, type Phone } from './phone.ts'
+
+/** Sends the page on top to a customer; answers the card that arrives. */
+async function share({ page, top }: Phone) {
+  await page.evaluate(() => (window.phone.answers.shareToWechat = true))
+  await top.getByRole('button', { name: '分享' }).click()
+  await top.getByRole('button', { name: '小程序分享' }).click()
+  const call = await page.waitForFunction(() => window.phone.calls.find(({ name }) => name === 'shareToWechat'))
+  return (await call.jsonValue())!.args[0] as { title: string; path: string }
+}
 
 test('a case of the content tab is kept among the favourites and shared with a customer', async ({ page, phone }) => {
   await phone.signIn(MANAGER)
@@ -9,16 +18,39 @@ test('a case of the content tab is kept among the favourites and shared with a c
   await star.click()
   await expect(star).toHaveAttribute('aria-pressed', 'true')
 
-  await page.evaluate(() => (window.phone.answers.shareToWechat = true))
-  await phone.top.getByRole('button', { name: '分享' }).click()
-  await phone.top.getByRole('button', { name: '小程序分享' }).click()
-  const shared = () =>
-    page.evaluate(() => window.phone.calls.filter(({ name }) => name === 'shareToWechat').map(({ args }) => args[0]))
-  await expect
-    .poll(shared)
-    .toMatchObject([{ title: '北欧原木复式', path: expect.stringMatching(/^pages-case\/case-detail\/index\?/) }])
+  const card = await share(phone)
+  expect(card.title).toBe('北欧原木复式')
+  const older = card.path.replace(/&caseId=\d+/, '')
+  for (const path of [card.path, older]) {
+    await phone.open(`/${path}`)
+    await expect(phone.top.getByRole('heading', { name: '北欧原木复式' })).toBeVisible()
+  }
 
   await page.goto('/pages-mine/collect/index')
   await phone.top.getByRole('button', { name: '北欧原木复式' }).click()
   await expect(phone.top.getByRole('button', { name: '收藏' })).toHaveAttribute('aria-pressed', 'true')
+})
+
+test('a customer gets the article or the house type that was shared', async ({ page, phone }) => {
+  await phone.signIn(MANAGER)
+  await phone.open('/pages-material/decoration-encyclopedia/index')
+  await phone.top.getByRole('button', { name: '收房' }).click()
+  await phone.top.getByRole('button', { name: '收房当天要带的七样工具' }).click()
+  await expect(phone.top.getByRole('heading', { name: '收房当天要带的七样工具' })).toBeVisible()
+  const article = await share(phone)
+  for (const path of [article.path, article.path.replace(/&articleId=\d+/, '')]) {
+    await phone.open(`/${path}`)
+    await expect(phone.top.getByRole('heading', { name: article.title })).toBeVisible()
+  }
+
+  await phone.open('/pages-case/house-case/index')
+  await phone.top.getByRole('button', { name: /A户型/ }).first().click()
+  const house = await share(phone)
+  // Another one was looked at since, or none.
+  for (const stored of ['{"id":"1","name":"别的户型"}', 'null']) {
+    await page.evaluate((text) => (localStorage.houseCaseDetail = text), stored)
+    await phone.open(house.path)
+    await expect(phone.top.getByText(house.title.split(' ')[0]!)).toBeVisible()
+    await expect(phone.top.getByText('建筑面积')).toBeVisible()
+  }
 })

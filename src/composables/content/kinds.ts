@@ -1,9 +1,10 @@
 import type { Catalog } from '@/api/catalogs'
-import { push, type PageParams } from '@/core/navigation'
-import type { RouteName } from '@/core/routes'
+import { push, type PageEntry, type PageParams } from '@/core/navigation'
+import { routeByName, type RouteName } from '@/core/routes'
 import { useUserStore } from '@/stores/userState'
+import type { ShareData, SharedObject } from '../share/useShare'
 
-/** A kind of content that is shown to customers: where its articles open, and who hears of changes. */
+/** A kind of content that is shown to customers: where its articles open, how they are shared, who hears of changes. */
 export interface ContentKind {
   catalog: Catalog
   /** The tab of the user's favourites that keeps its articles; without one they can't be marked. */
@@ -11,8 +12,12 @@ export interface ContentKind {
   detail: RouteName
   /** Plays its articles with videos. */
   video?: RouteName
+  /** The parameter that names the article to its pages, where it isn't `articleId`. */
+  idName?: 'articleId' | 'caseId'
   /** What its pages are told besides the article. */
   params?: () => PageParams
+  /** What a shared article is counted as. */
+  shared?: SharedObject
   /** Its lists load anew when an article was read or marked. */
   changed?: 'refresh_decoration_list' | 'refresh_decoration_encyclopedia_list' | 'fresh_global_list'
 }
@@ -23,7 +28,12 @@ const BRAND: Omit<ContentKind, 'catalog'> = {
   params: () => ({ showImg: 'true', businessCategory: 'HOME_RENOVATION_ENCYCLOPEDIA' }),
 }
 
-const CASE = { detail: 'case-detail', changed: 'fresh_global_list' } as const
+const CASE = {
+  idName: 'caseId',
+  detail: 'case-detail',
+  shared: { businessType: 'case-detail', businessName: '案例详情' },
+  changed: 'fresh_global_list',
+} as const
 const NO_SCOPE = { marketClassify: '', localCaseScope: '' }
 
 export const CONTENT_KINDS = {
@@ -33,6 +43,7 @@ export const CONTENT_KINDS = {
     detail: 'decoration-shooting-detail',
     video: 'decoration-shooting-video',
     params: () => ({ shareUserId: useUserStore().userInfo?.id }),
+    shared: { businessType: 'decoration-shooting-detail', businessName: '装修实拍详情' },
     changed: 'refresh_decoration_list',
   },
   encyclopedia: {
@@ -61,13 +72,23 @@ export const CONTENT_KINDS = {
   },
 } satisfies Record<string, ContentKind>
 
+const paramsOf = ({ idName = 'articleId', category, params }: ContentKind, id: string): PageParams => ({
+  [idName]: id,
+  ...(category && { businessCategory: category }),
+  ...params?.(),
+})
+
 /** Opens the videos of an article where it has some. */
 export function openArticle(kind: ContentKind, { id, videoList = [] }: { id: string; videoList?: string[] }) {
-  const { detail, video, category, params } = kind
-  const named = detail === 'case-detail' ? { caseId: id } : { articleId: id }
-  return push(video && videoList.length ? video : detail, {
-    ...named,
-    ...(category && { businessCategory: category }),
-    ...params?.(),
-  })
+  return push(kind.video && videoList.length ? kind.video : kind.detail, paramsOf(kind, id))
 }
+
+/** The card by which customers open an article on the same page, which is told the same. */
+export const articleCard = (
+  kind: ContentKind,
+  { id, title }: { id: string; title?: string },
+  page: RouteName = kind.detail,
+): ShareData => ({ path: routeByName(page).path, title, id, sharerType: 'B', ...paramsOf(kind, id) })
+
+/** The article that a page is to show. Older cards name it by nothing but `id`. */
+export const askedArticle = ({ articleId, caseId, id = '' }: PageEntry['query']) => articleId || caseId || id

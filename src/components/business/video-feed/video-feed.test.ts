@@ -22,7 +22,7 @@ async function open(asked: unknown) {
   })
   const page = createEntry(routeByName('decoration-shooting-video'), 'articleId=asked', 0)
   const feed = mount(VideoFeed, {
-    props: { kind: CONTENT_KINDS.shooting, path: '' },
+    props: { kind: CONTENT_KINDS.shooting },
     global: { provide: { [pageKey as symbol]: page } },
   })
   await flushPromises()
