@@ -54,3 +54,15 @@ test('a customer gets the article or the house type that was shared', async ({ p
     await expect(phone.top.getByText('建筑面积')).toBeVisible()
   }
 })
+
+test('a video plays as soon as its page is opened by its address, from where the finger puts it', async ({ phone }) => {
+  await phone.signIn(MANAGER)
+  await phone.open('/pages-material/decoration-shooting/videoDetail?articleId=1002000000000000004')
+  const video = phone.top.locator('video').first()
+  const place = () => video.evaluate((element: HTMLVideoElement) => element.currentTime)
+  await expect.poll(place).toBeGreaterThan(0)
+  await phone.top.getByRole('slider').first().fill('5')
+  expect(await place()).toBeGreaterThanOrEqual(5)
+  await phone.top.getByRole('button', { name: '全屏' }).first().click()
+  await expect.poll(() => video.evaluate((element) => document.fullscreenElement === element)).toBe(true)
+})
