@@ -22,6 +22,12 @@ it('keeps links from leading out of the help, but neither sound nor sections', (
   )
 })
 
+it('gives the columns of old articles the whole width', () => {
+  const column = (width: string) =>
+    `<section style="display: inline-block;vertical-align: middle;width: ${width};">半</section>`
+  expect(read({ richtextContent: column('50%').repeat(2) }).html).toBe(column('100%').repeat(2))
+})
+
 it('tells the size of documents', () => {
   const sizes = [500, 1536, 3 * 1024 ** 2, undefined]
   const fileList = sizes.map((size) => ({ size, ossKey: 'a.pdf' }))

@@ -38,7 +38,7 @@ const addressesOf = (items: MediaItem[] = []) =>
     .filter((key) => isImageUrl(key) || isVideoUrl(key))
     .map((key) => buildOssUrl({ path: key, isKova: true, process: 1024 }))
 
-/** Links would lead out of the help, and the pictures of old articles carry sizes and hosts of their time. */
+/** Links would lead out of the help, and old articles carry the hosts of their time and columns too narrow for a phone. */
 const plainHtml = (html = '') =>
   mapOssHostToCdn(html)
     .replace(/(<img\b[^>]*?\bsrc=["'])([^"']*)/gi, (_, start: string, address: string) => {
@@ -46,6 +46,7 @@ const plainHtml = (html = '') =>
       return `${start}${plain.startsWith('//') ? 'https:' : ''}${plain}`
     })
     .replace(/<p class="tz-align-center"/g, '<p style="text-align: center;"')
+    .replace(/(?<=<section style="display: inline-block;vertical-align: middle;width: )50%/g, '100%')
     .replace(/<a(?=[\s>])/gi, '<span')
     .replace(/<\/a\s*>/gi, '</span>')
 
