@@ -66,3 +66,22 @@ test('a video plays as soon as its page is opened by its address, from where the
   await phone.top.getByRole('button', { name: '全屏' }).first().click()
   await expect.poll(() => video.evaluate((element) => document.fullscreenElement === element)).toBe(true)
 })
+
+test('help fits the phone, and its pictures carry a code that leads back to it', async ({ page, phone }) => {
+  await phone.signIn(MANAGER)
+  await phone.open('/pages-project/operating-instructions/index')
+  await phone.top.getByText('工地', { exact: true }).click()
+  await phone.top.getByRole('button', { name: '排一份施工计划' }).click()
+  const text = phone.top.locator('.rich-text')
+  await expect(text).toContainText('节假日')
+  expect(await text.evaluate(({ scrollWidth, clientWidth }) => scrollWidth - clientWidth)).toBe(0)
+
+  await page.goBack()
+  const created = page.waitForResponse(/qrCode\/create/)
+  await phone.top.getByRole('button', { name: '发起工地验收' }).click()
+  const { scene } = (await (await created).json()).data
+  await phone.top.locator('.tz-image').first().click()
+  await expect(page.locator('.van-image-preview img').first()).toHaveAttribute('src', /image\/watermark,image_/)
+  await phone.open(`/pages-project/operating-instructions/detail?scene=${scene}`)
+  await expect(phone.top.getByText('站在门口拍一张全景')).toBeVisible()
+})

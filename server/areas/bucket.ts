@@ -6,6 +6,7 @@ import { Hono } from 'hono'
 import { imageSize } from 'image-size'
 import type { Group, StoredFile } from '../database.ts'
 import { Refusal, type Service } from '../service.ts'
+import { drawWatermark } from '../watermark.ts'
 
 const PICTURES = fileURLToPath(new URL('../pictures', import.meta.url))
 const VIDEO_COVER = 'VELK/images/common/video-cover.svg'
@@ -93,6 +94,8 @@ export function createBucket(group: Group) {
     const stored = findFile(group, req.param('key'))
     const file = stored && process.startsWith('video/snapshot') ? findFile(group, VIDEO_COVER) : stored
     if (!file) return notFound()
+    if (process.startsWith('image/watermark'))
+      return answerFile(drawWatermark(file, process, (key) => findFile(group, key)))
     if (process !== 'image/info') return answerFile(file, req.header('Range'))
     const { width, height, type } = imageSize(file.bytes)
     const values = { ImageWidth: width, ImageHeight: height, FileSize: file.bytes.length, Format: type }

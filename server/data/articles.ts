@@ -250,7 +250,39 @@ function article(db: Database, random: Random, id: string, title: string, conten
   }
 }
 
+const sitePictures = (...nodes: string[]) => nodes.map((node) => ({ ossKey: `VELK/images/sites/node_${node}.jpg` }))
+
 const STEPS = ['打开工作台，进入对应的功能。', '按提示填写，带红色星号的是必填项。', '提交后可以在列表里看到它的状态。']
+
+/** Help that needs more than a few steps, in each form that its authors use. */
+const HELP: Partial<Record<string, object>> = {
+  排一份施工计划: {
+    contentTemplateType: 'tpl_common_text',
+    richtextContent: `<section style="width: 661px;"><p>在工地详情里打开“施工计划”，先选计划模板，再填开工日期，每个节点的日期会自己排好。</p><img src="/bucket/VELK/images/sites/node_start.svg" alt="开工"></section><section style="display: inline-block;vertical-align: middle;width: 50%;"><p>节假日不施工的，会自动顺延。</p></section><table><tbody><tr><td width="240">节点</td><td width="240">工期</td><td width="240">谁来验收</td></tr><tr><td>水电</td><td>12 天</td><td>项目经理、业主</td></tr></tbody></table>`,
+  },
+  发起工地验收: {
+    contentTemplateType: 'tpl_common_module',
+    moduleList: [
+      {
+        name: '拍照',
+        desc: '站在门口拍一张全景，再拍每个要验收的细部。',
+        imageList: sitePictures('masonry', 'waterproof'),
+      },
+      {
+        name: '提交',
+        desc: '勾选验收项，不合格的写明怎样整改。业主会收到签字提醒。',
+        imageList: sitePictures('finish'),
+      },
+    ],
+  },
+  修改单据再同意: {
+    contentTemplateType: 'tpl_common_pdf',
+    fileList: [
+      { name: '哪些单据可以由审批人修改.pdf', size: 1_572_864, ossKey: 'VELK/files/sample.pdf' },
+      { name: '审批流程说明.pdf', size: 24_576, ossKey: 'VELK/files/sample.pdf' },
+    ],
+  },
+}
 
 const instruction = (title: string) => ({
   contentTemplateType: 'tpl_common_module',
@@ -297,7 +329,7 @@ function placedArticle(db: Database, random: Random, { catalog, title, catalogs 
   const id = `1002${Object.keys(CATALOGS).indexOf(catalog)}000000000000${String(place + 1).padStart(2, '0')}`
   const attachmentList = place ? [] : ATTACHMENTS
   const contentOf: Partial<Record<Catalog, () => object>> = {
-    instructions: () => instruction(title),
+    instructions: () => HELP[title] ?? instruction(title),
     inspiration: () => designCase(title, pictures, place),
     localCase: () => designCase(title, pictures, place),
     countryCase: () => designCase(title, pictures, place),

@@ -28,5 +28,5 @@ export const apiCommonMessageRead = post<null, { messageIds: string[] }>('/commo
 export const apiCommonMessageReadAll = get<null>('/common/message/readAll', { loading: true })
 
 /** Makes a mini-program code; its scene leads back to the parameters sent here as JSON text. */
-export const apiMaQrCodeCreate = post<{ qrcodeUrl: string }>('/ma/qrCode/create')
+export const apiMaQrCodeCreate = post<{ qrcodeUrl: string }>('/ma/qrCode/create', { toast: false })
 export const apiMaQrCodeContent = get<{ originalScene?: string }, { scene: string }>('/ma/qrCode/content')
