@@ -34,3 +34,17 @@ test('who has no phone number is asked to log in, not for the position', async (
   await expect(page).toHaveURL(/Login/)
   expect(asked.filter((url) => /shop\/nearby|geocode/.test(url))).toEqual([])
 })
+
+test('a map can be left in the middle of a zoom', async ({ page, phone }) => {
+  const errors: Error[] = []
+  page.on('pageerror', (error) => errors.push(error))
+  await phone.open('/pages-common/choose-map/index')
+  await phone.top.locator('.leaflet-map-pane').hover({ force: true, position: { x: 195, y: 200 } })
+  await page.mouse.wheel(0, -300)
+  await page.waitForFunction(() => document.querySelector('.leaflet-zoom-anim'))
+  await phone.top.getByRole('button', { name: '返回' }).first().click()
+  await expect(page.locator('.leaflet-map-pane')).toHaveCount(0)
+  // Longer than a zoom takes.
+  await page.waitForTimeout(300)
+  expect(errors).toEqual([])
+})
