@@ -3,7 +3,7 @@ import {
   apiMcsCountryCaseCountByRegion,
   type RegionCaseCount,
 } from '@/api/regionCases'
-import { latLngOf, type MapMarker } from '@/components/map-view/positions'
+import { isPlaced, latLngOf, type MapMarker } from '@/components/map-view/positions'
 import { catalogId } from '@/composables/content/articles'
 import { regionLevelOf } from '@/core/regions'
 
@@ -50,7 +50,8 @@ export async function fetchRegionCases(region: string) {
     const place = placed.data?.find(({ id }) => id === region)
     if (!place || articleCount === 0) return []
     const { id, name = '', lat, lng, level = 0 } = place
-    return [{ id, name, longitude: Number(lng), latitude: Number(lat), zIndex: level, articleCount }]
+    const marker = { id, name, longitude: Number(lng), latitude: Number(lat), zIndex: level, articleCount }
+    return isPlaced(marker) ? [marker] : []
   })
   const data: RegionCases = {
     markers,
