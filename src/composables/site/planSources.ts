@@ -9,11 +9,19 @@ import {
   apiQuotationSchemeSelectSchemeTemplate,
   apiQuotationTemplateInfo,
 } from '@/api/quotation'
+import { wait } from '@/core/clock'
 import { showToast } from '@/core/feedback'
 import type { PlanSources } from '@/core/plan/generate'
 import { dataOf } from '@/core/reply'
 
+const READING_MS = 2000
+
 let seen = Promise.resolve()
+
+async function say(text: string) {
+  showToast(text, READING_MS)
+  await wait(READING_MS)
+}
 
 /** What the generation of construction plans asks the server and tells the user, one text after the other. */
 export const planSources: PlanSources = {
@@ -22,7 +30,7 @@ export const planSources: PlanSources = {
     dataOf(apiProjectTemplateGetCustomerProductionOrderDate({ templateId, customerId })),
   demand: (id) => dataOf(apiCustomerDemandInfoByCustomerId({ id })),
   duration: estimateTaskDuration,
-  tell: (text) => (seen = seen.then(() => new Promise((gone) => showToast(text, gone)))),
+  tell: (text) => (seen = seen.then(() => say(text))),
 }
 
 /** The plan templates that come with the customer's final quotation; null when there are none. */
