@@ -125,3 +125,15 @@ for (const [form, way] of [
     await photo.locator('img').evaluate((shown: HTMLImageElement) => shown.decode())
   })
 }
+
+test('one tap opens the album, with pictures and videos together', async ({ page, phone }) => {
+  await phone.signIn(PROJECT_MANAGER)
+  await phone.open(`/pages-project/work-site/broadcast/index?projectId=${SITE}`)
+  const chooser = page.waitForEvent('filechooser')
+  await phone.top.getByRole('button', { name: '相册' }).click()
+  const video = { name: 'VID_0002.mp4', mimeType: 'video/mp4', buffer: Buffer.from('video') }
+  await (await chooser).setFiles([await photoOf(page, '#508050'), video])
+  for (const { name } of [{ name: 'IMG_0001.jpg' }, video]) {
+    await expect(phone.top.getByRole('button', { name })).toBeEnabled()
+  }
+})

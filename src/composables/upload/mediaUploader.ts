@@ -27,7 +27,7 @@ export type BeforeUpload = (pick: {
 
 export interface UploaderSettings {
   modelValue?: UploadedFile[]
-  accept: PickKind | 'media'
+  accept: PickKind
   businessType: string
   capture: MediaSource[]
   disabled: boolean
@@ -147,32 +147,44 @@ export function useMediaUploader(settings: Readonly<UploaderSettings>, events: U
     const taken = (await mayGoOn(files)) ? fitting(files.filter(isAllowed).filter(isWithinLimit)) : []
     for (const { path } of files.filter((file) => !taken.includes(file))) releaseLocalFile(path)
     for (const file of taken) {
-      const isLarge = kind === 'image' && file.size > LARGE_PHOTO && /\.jpe?g$/i.test(file.name)
+      const isLarge = kind !== 'all' && file.size > LARGE_PHOTO && /\.jpe?g$/i.test(file.name)
       void list.add(file, settings.businessType, settings.compressed && isLarge ? () => shrinkPhoto(file) : undefined)
     }
+  }
+
+  /** One that is too large is refused before the phone takes pains to compress it. */
+  async function prepareVideo(video: LocalFile) {
+    const limit = settings.videoMaxSize
+    if (!limit || video.size <= limit * MEGABYTE) return [await compressLargeVideo(video)]
+    releaseLocalFile(video.path)
+    fail(`视频大小不能超过${limit}M`)
+    return []
   }
 
   async function pick(kind: PickKind) {
     const count = settings.multiple === false ? 1 : settings.maxCount - entries.value.length
     const files = await pickLocalFiles(kind, { ...settings, count })
-    if (kind !== 'video') return files
-    const [video] = files as [LocalFile]
-    const limit = settings.videoMaxSize
-    if (limit && video.size > limit * MEGABYTE) {
-      releaseLocalFile(video.path)
-      return fail(`视频大小不能超过${limit}M`)
+    if (kind === 'image' || kind === 'all') return files
+    const prepared: LocalFile[] = []
+    for (const file of files) {
+      const isVideo = kind === 'video' || isVideoUrl(file.name)
+      prepared.push(...(isVideo ? await prepareVideo(file) : [file]))
     }
-    return [await compressLargeVideo(video)]
+    return prepared
   }
+
+  /** The album shows pictures and videos together; the camera takes either. */
+  const kindToPick = () =>
+    settings.accept === 'media' && settings.capture.includes('camera') ? askPictureOrVideo() : settings.accept
 
   async function handleChoose() {
     if (settings.disabled) return
     if (entries.value.length >= settings.maxCount) return showToast(`最多上传${settings.maxCount}个文件`)
-    const kind = settings.accept === 'media' ? await askPictureOrVideo() : settings.accept
+    const kind = await kindToPick()
     if (!kind) return
     try {
       const files = await pick(kind)
-      if (files) await take(files, kind)
+      if (files.length) await take(files, kind)
     } catch (error) {
       fail(error)
     }

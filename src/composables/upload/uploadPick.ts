@@ -3,7 +3,8 @@ import { chooseAction, withOverlay } from '@/core/feedback'
 import { releaseLocalFile } from '@/platform/files'
 import { compressVideo, pickFiles, pickImages, pickVideo, type LocalFile, type MediaSource } from '@/platform/media'
 
-export type PickKind = 'image' | 'video' | 'all'
+/** "media" are pictures and videos, "all" any files. */
+export type PickKind = 'image' | 'video' | 'media' | 'all'
 
 const PERMISSIONS = [
   [AndroidPermission.CAMERA, '用于让您调用摄像头拍摄。'],
@@ -36,6 +37,7 @@ export async function pickLocalFiles(kind: PickKind, options: PickOptions) {
     if (!(await requestAndroidPermission(permission, reason))) throw new Error('用户未授权相关权限')
   }
   if (kind === 'all') return pickFiles({ count, accept: fileTypes })
+  if (kind === 'media') return pickFiles({ count, accept: 'image/*,video/*' })
   if (kind === 'image') return pickImages({ sources: capture, count })
   return [await pickVideo({ sources: capture, compressed, maxDuration })]
 }
