@@ -20,6 +20,8 @@ export const installPackage = facility('installPackage', (path: string) => phone
 /** Sends the app to the background; it goes on where it was left. */
 export const leaveApp = facility('leaveApp', () => App.minimizeApp())
 export const restartApp = facility('restartApp', async () => location.replace('/'))
+/** Starts it again on the page where it is. */
+export const reloadApp = facility('reloadApp', async () => location.reload())
 
 export function onForegroundChange(run: (foreground: boolean) => unknown) {
   onPhoneEvent('foregroundChange', run)

@@ -1,6 +1,7 @@
+import { onUnmounted } from 'vue'
 import { askUser } from '@/core/feedback'
 import { back } from '@/core/navigation'
-import { onBackPress } from '../page/usePage'
+import { onBackPress, usePage } from '../page/usePage'
 import { isUploading, uploadProblem } from '../upload/uploadState'
 
 const askToDiscard = () =>
@@ -10,8 +11,14 @@ const askToDiscard = () =>
     cancelText: '继续填写',
   })
 
+const inputs = new Set<() => boolean>()
+
+/** Whether any open page holds what the user has put in and nobody else has. */
+export const isAnythingUnsaved = () => [...inputs].some((isUnsaved) => isUnsaved())
+
 /** Asks before "back" throws away what the user has put in; the page goes if the answer is true. */
 export function useUnsaved(input: () => unknown, ask: () => Promise<boolean> = askToDiscard) {
+  const page = usePage()
   const snapshot = () => JSON.stringify(input())
   let safe = snapshot()
   let isLeaving = false
@@ -22,13 +29,17 @@ export function useUnsaved(input: () => unknown, ask: () => Promise<boolean> = a
   /** What stands there now is nowhere else. */
   const unsettle = () => void (safe = '')
 
+  // A photo that could not be sent is on this page only; the form does not know of it yet.
+  const isUnsaved = () => isUploading(page) || !!uploadProblem(page) || isChanged()
+  inputs.add(isUnsaved)
+  onUnmounted(() => inputs.delete(isUnsaved))
+
   async function askToLeave() {
     isLeaving = await ask()
     if (isLeaving) await back()
   }
   onBackPress(() => {
-    // A photo that could not be sent is on this page only; the form does not know of it yet.
-    if (isLeaving || !(isUploading() || uploadProblem() || isChanged())) return false
+    if (isLeaving || !isUnsaved()) return false
     void askToLeave()
     return true
   })

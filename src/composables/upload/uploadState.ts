@@ -20,17 +20,19 @@ export function announceUploads(entries: ShownList['entries']) {
 /** Whether a list that can be edited holds the file. */
 export const isListed = (entry: UploadEntry) => [...lists].some(({ entries }) => entries().includes(entry))
 
-const filesOnPage = () => [...lists].filter(({ page }) => page === currentPage()).flatMap(({ entries }) => entries())
+const filesOn = (shown = currentPage()) =>
+  [...lists].filter(({ page }) => page === shown).flatMap(({ entries }) => entries())
 
-const running = () => filesOnPage().filter(({ status }) => status === 'loading')
+const running = (page?: PageEntry) => filesOn(page).filter(({ status }) => status === 'loading')
 
-export const isUploading = () => running().length > 0
+/** On the page on top, unless told which. */
+export const isUploading = (page?: PageEntry) => running(page).length > 0
 
 /** Resolves as soon as no file of the page on top is on its way; the page's own lists are complete then. */
 export async function pendingUploads() {
   while (isUploading()) await Promise.all(running().map(({ transfer }) => transfer))
 }
 
-/** What keeps the page on top from being saved, or an empty text. */
-export const uploadProblem = () =>
-  filesOnPage().some(({ status }) => status === 'fail') ? '有文件上传失败，请点击重试或删除后再提交' : ''
+/** What keeps the page from being saved, or an empty text. */
+export const uploadProblem = (page?: PageEntry) =>
+  filesOn(page).some(({ status }) => status === 'fail') ? '有文件上传失败，请点击重试或删除后再提交' : ''
