@@ -189,3 +189,24 @@ test('whoever must set a password does so first, on whatever page the app opens'
   await page.goBack()
   await expect(dialog).toBeVisible()
 })
+
+test('what greets the user comes one after the other, at the workbench only, whatever answer is missing', async ({
+  page,
+}) => {
+  await page.route('**/user/info*', () => {})
+  await openLogin(page)
+  await logIn(page, MANAGER)
+  await atWorkbench(page)
+  const asked = page.waitForResponse('**/newPopupVersion')
+  await page.getByRole('button', { name: '我的审核' }).click()
+  await asked
+  const dialog = page.getByRole('dialog')
+  await expect(page).toHaveURL(/pages-flow/)
+  await expect(dialog).toHaveCount(0)
+  await page.goBack()
+  await expect(dialog).toContainText('更新日志')
+  await dialog.getByRole('button', { name: '我已知晓' }).click()
+  await expect(dialog).toContainText('春季家装节')
+  await dialog.getByRole('button', { name: '知道了' }).click()
+  await expect(dialog).toHaveCount(0)
+})
