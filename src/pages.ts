@@ -8,6 +8,8 @@ const files = import.meta.glob<{ default: Component }>(['./pages/**/*.vue', './p
 
 /** Where most users go from a page: that code is fetched while they still read. */
 const NEXT: Partial<Record<RouteName, RouteName[]>> = {
+  // Nothing can be fetched by the time it is needed.
+  prepare: ['no-network'],
   login: ['workbench'],
   workbench: ['project'],
   project: ['project-detail', 'customer-info-index'],
