@@ -21,54 +21,51 @@ export function useGreetings() {
   const user = useUserStore()
   const page = usePage()
   const greeting = shallowRef<Greeting>()
-  let last: Promise<unknown> = Promise.resolve()
+  let last = Promise.resolve()
   let isGreeted = false
 
-  async function open(load: () => Promise<{ default: Component }>, props: object) {
-    const file = await load()
+  async function open(dialog: Component, props: object) {
     if (!page.visible) await new Promise((resolve) => watch(() => page.visible, resolve, { once: true }))
-    await new Promise<void>((close) => (greeting.value = { dialog: file.default, props, close }))
+    await new Promise<void>((close) => (greeting.value = { dialog, props, close }))
     greeting.value = undefined
     // The next may be of the same kind, but not the same dialog.
     await nextTick()
   }
 
-  /** Resolves once the user has closed it, or its code could not be had. */
-  const show = (load: () => Promise<{ default: Component }>, props = {}) =>
-    (last = last.then(() => open(load, props)).catch(() => {}))
+  /** Resolves once the user has closed it. */
+  const show = (dialog: Component, props = {}) => (last = last.then(() => open(dialog, props)))
 
   async function checkPasswordStrength() {
     const info = user.userInfo && (await dataOf(apiUserInfo(user.userInfo.id)))
-    if (info && !info.setStrongPasswords) await show(() => import('./PasswordRisk.vue'))
+    if (info && !info.setStrongPasswords) await show((await import('./PasswordRisk.vue')).default)
   }
+
+  // The server tells these once, so what shows them is fetched before it is asked.
 
   async function checkUpdate() {
+    const { default: dialog } = await import('./UpdateLogPopup.vue')
     const release = await dataOf(apiVersionsSelectCurrentUserNewPopupVersion())
-    if (release) await show(() => import('./UpdateLogPopup.vue'), { release })
+    if (release) await show(dialog, { release })
   }
 
-  /** The service is asked for the next once the user has closed one. */
   async function checkPopups() {
-    const popup = await nextPopup()
-    if (!popup) return
-    await show(() => import('./popup/CustomPopup.vue'), popup)
-    await checkPopups()
+    const { default: dialog } = await import('./popup/CustomPopup.vue')
+    for (let next = await nextPopup(); next; next = await nextPopup()) await show(dialog, next)
   }
 
-  async function greet() {
-    for (const check of [checkPasswordStrength, checkUpdate, checkPopups]) {
-      await Promise.race([check(), wait(PATIENCE_MS)])
-    }
+  async function greet(...checks: (() => Promise<void>)[]) {
+    isGreeted = false
+    for (const check of checks) await Promise.race([check().catch(() => {}), wait(PATIENCE_MS)])
     isGreeted = true
   }
 
   // The dialog that has a first password set lies over every page.
   watch(
     () => user.mustSetPassword,
-    (mustSet) => mustSet || greet(),
+    (mustSet) => mustSet || greet(checkPasswordStrength, checkUpdate, checkPopups),
     { immediate: true },
   )
-  onPageShow(() => isGreeted && !greeting.value && checkUpdate())
+  onPageShow(() => isGreeted && !greeting.value && greet(checkUpdate))
 
   return greeting
 }
