@@ -1,7 +1,8 @@
 import { apiSaleOrderGetSaleOrderByCustomerMaterialId } from '@/api/saleOrder'
 import { ask, WAITS_FOR_SIGNATURE } from '@/composables/materials/orderActions'
 import { PLACED } from '@/composables/materials/saleOrderActions'
-import { showToast, withOverlay } from '@/core/feedback'
+import { waitHere } from '@/composables/page/waitHere'
+import { showToast } from '@/core/feedback'
 import { push } from '@/core/navigation'
 import { setStorageJson } from '@/core/storage'
 import type { Orderable } from './useOrderableMaterials'
@@ -23,7 +24,7 @@ async function giveBack({ id, orderId, orderStatus }: Orderable, customerId: str
     return isReady && push('material-sign-confirm', { type: 'main', orderId })
   }
   const call = () => apiSaleOrderGetSaleOrderByCustomerMaterialId({ customerMaterialId: id })
-  const reply = await withOverlay(call).catch(() => null)
+  const reply = await waitHere(call).catch(() => null)
   if (!reply) return
   const orders = reply.status ? (reply.data ?? []) : []
   if (orders.length < 2) {

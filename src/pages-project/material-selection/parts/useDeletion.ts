@@ -1,5 +1,6 @@
 import { reactive, ref, shallowRef } from 'vue'
 import { apiCustomerMaterialDelete, apiCustomerMaterialList, selectionOf, type CustomerMaterial } from '@/api/selection'
+import { waitHere } from '@/composables/page/waitHere'
 import { askUser, showToast, withOverlay } from '@/core/feedback'
 import { asList, dataOf } from '@/core/reply'
 import { findNode } from './add/newMaterials'
@@ -40,7 +41,7 @@ export function useDeletion({ customerId, list }: Selection) {
 
   /** The page may show only some of what goes with it. */
   async function ask({ id }: CustomerMaterial) {
-    const spaces = await withOverlay(() => dataOf(apiCustomerMaterialList(selectionOf(customerId))))
+    const spaces = await waitHere(() => dataOf(apiCustomerMaterialList(selectionOf(customerId))))
     if (!spaces) return
     const node = findNode(asList(spaces), id)
     if (!node) {
