@@ -109,9 +109,8 @@ export function useAdding(selection: Selection) {
     })
 
   const replace = (material: CustomerMaterial, category: CustomerMaterial) =>
-    openCategory(category, { curChangeMaterialId: material.id, curChangeMaterialOriginId: material.materialId })
+    openCategory(category, { curChangeMaterialId: material.id })
 
-  useAppEvent('addMaterialList', list.load)
   useAppEvent('addMaterialToSpace', () => void setTimeout(list.load, ENTERED_MS))
 
   return {

@@ -3,7 +3,6 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { ref } from 'vue'
 import { feedback } from '@/core/feedback'
 import { fakeServer, ok } from '@/test/fakeServer'
-import { onAppEvent } from '@/composables/page/appEvents'
 import { useMaterialChoice } from './materialChoice'
 import { useSaving } from './useSaving'
 
@@ -31,34 +30,30 @@ afterEach(() => void vi.useRealTimers())
 /** Chooses the materials, saves them, and tells what was sent after the category's remark. */
 async function saveAs(ids: string[], { templateId = '', replaced = false, isOwnerBuying = false } = {}) {
   const sent = fakeServer(({ path }) => ok(path.endsWith('/customer/material/list') ? tree() : null))
-  const heard = vi.fn()
-  const stop = onAppEvent('addMaterialList', heard)
   const choice = useMaterialChoice({ single: replaced })
   for (const id of ids) {
     choice.recordOf({ id, name: `${id}瓷砖` })
     choice.toggle(id, { templateId })
   }
   let save!: ReturnType<typeof useSaving>
-  const replacedNode = replaced ? { id: 'node', materialId: 'white' } : undefined
+  const replacedId = replaced ? 'beige' : undefined
   mount({
     setup() {
-      save = useSaving({ place, chosen: choice.chosen, isOwnerBuying: ref(isOwnerBuying), replaced: replacedNode })
+      save = useSaving({ place, chosen: choice.chosen, isOwnerBuying: ref(isOwnerBuying), replacedId })
       return () => null
     },
   })
   const saving = save()
   await vi.runAllTimersAsync()
   await saving
-  stop()
   const [remark, ...others] = sent.filter(({ path }) => !path.endsWith('/customer/material/list'))
-  return { remark: remark!.data.remark, sent: others.map(({ path, data }) => [path.split('/').at(-1), data]), heard }
+  return { remark: remark!.data.remark, sent: others.map(({ path, data }) => [path.split('/').at(-1), data]) }
 }
 
 it('names what the category has already, and saves none of it', async () => {
-  const { sent, heard } = await saveAs(['grey', 'white'])
+  const { sent } = await saveAs(['grey', 'white'])
   expect(feedback.modal?.content).toBe('该空间已添加white瓷砖，请勿重复添加。')
   expect(sent).toEqual([])
-  expect(heard).not.toHaveBeenCalled()
 })
 
 it('adds from the catalogue by themselves, from a template with the group that they belong to', async () => {
@@ -69,7 +64,6 @@ it('adds from the catalogue by themselves, from a template with the group that t
       [expect.objectContaining({ materialId: 'grey', parentId: 'tiles', quantity: 1 }), expect.anything()],
     ],
   ])
-  expect(plain.heard).toHaveBeenCalledOnce()
 
   const { sent } = await saveAs(['grey'], { templateId: 'modern' })
   const added = expect.objectContaining({ materialId: 'grey', templateId: 'modern', type: 2 })
@@ -85,16 +79,15 @@ it('adds from the catalogue by themselves, from a template with the group that t
   ])
 })
 
-it('replaces a material by the last one chosen, never by itself or by nothing', async () => {
+it('replaces a material by the last one chosen, never by one that stands beside it or by nothing', async () => {
   expect((await saveAs(['grey', 'black'], { replaced: true })).sent).toEqual([
-    ['replaceMaterial', { id: 'node', materialId: 'black' }],
+    ['replaceMaterial', { id: 'beige', materialId: 'black' }],
   ])
   expect((await saveAs(['white'], { replaced: true })).sent).toEqual([])
   expect((await saveAs([], { replaced: true })).sent).toEqual([])
 })
 
 it('leaves the materials to an owner who buys them elsewhere', async () => {
-  const { remark, sent, heard } = await saveAs([], { isOwnerBuying: true })
+  const { remark, sent } = await saveAs([], { isOwnerBuying: true })
   expect([remark, sent]).toEqual(['客户外购', []])
-  expect(heard).toHaveBeenCalledWith([])
 })

@@ -11,7 +11,6 @@ import {
 } from '@/api/selection'
 import { spacesIn } from '@/composables/documents/selection'
 import { useSubmit } from '@/composables/forms/useSubmit'
-import { emitAppEvent } from '@/composables/page/appEvents'
 import { showNotice } from '@/composables/record/confirmCall'
 import { showToast } from '@/core/feedback'
 import { back } from '@/core/navigation'
@@ -26,18 +25,18 @@ interface SavingOptions {
   place: Place
   chosen: ComputedRef<ChosenMaterial[]>
   isOwnerBuying: Ref<boolean>
-  /** The entry of the selection that another material takes, and the material that it has. */
-  replaced?: { id: string; materialId?: string }
+  /** The entry of the selection that another material takes. */
+  replacedId?: string
 }
 
 /** Puts what has been chosen into a category of the selection, or in the place of one of its materials. */
-export function useSaving({ place, chosen, isOwnerBuying, replaced }: SavingOptions) {
+export function useSaving({ place, chosen, isOwnerBuying, replacedId }: SavingOptions) {
   const { customerId, personalizedType, parentId } = place
   const owner = selectionOf(customerId)
 
   const setRemark = (remark: string) => apiCustomerMaterialUpdateMaterialCategoryRemark({ id: parentId, remark })
 
-  async function add(materials: NewMaterial[]): Promise<ApiResponse> {
+  async function save(materials: NewMaterial[]): Promise<ApiResponse> {
     const selection = await apiCustomerMaterialList(owner)
     if (!selection.status) return selection
     const spaces = spacesIn(selection.data ?? [], personalizedType)
@@ -50,39 +49,30 @@ export function useSaving({ place, chosen, isOwnerBuying, replaced }: SavingOpti
       category.children?.some((material) => material.materialId === materialId),
     )
     if (known.length) {
-      showNotice(`该空间已添加${known.map(({ materialName }) => materialName).join(',')}，请勿重复添加。`)
+      if (replacedId) showToast('同一个材料类别下该主材已添加，请重新选择主材。')
+      else showNotice(`该空间已添加${known.map(({ materialName }) => materialName).join(',')}，请勿重复添加。`)
       return refused
     }
+    if (replacedId)
+      return apiCustomerMaterialReplaceMaterial({ id: replacedId, materialId: chosen.value[0]!.material.id })
     if (materials.every(({ templateId }) => !templateId)) return apiCustomerMaterialSaveMaterial(materials)
     // What comes from a template is taken in with the whole group.
     const customerMaterialList = withMaterials(spaces, parentId, materials)
     return apiCustomerMaterialBatchSave({ ...owner, personalizedType, customerMaterialList })
   }
 
-  function replace({ id, materialId: former }: NonNullable<typeof replaced>, materialId: string) {
-    if (materialId !== former) return apiCustomerMaterialReplaceMaterial({ id, materialId })
-    showToast('同一个材料类别下该主材已添加，请重新选择主材。')
-    return refused
-  }
-
   const marking = useSubmit({
     send: () => setRemark(isOwnerBuying.value ? OWNER_BUYS : ''),
-    done() {
-      emitAppEvent('addMaterialList', [])
-      return back()
-    },
+    done: () => back(),
   })
 
   const adding = useSubmit({
     async send() {
       const cleared = await setRemark('')
       if (!cleared.status) return cleared
-      const materials = chosen.value.map((entry) => newMaterial(entry, place))
-      const reply = await (replaced ? replace(replaced, chosen.value[0]!.material.id) : add(materials))
-      if (reply.status) emitAppEvent('addMaterialList', materials)
-      return reply
+      return save(chosen.value.map((entry) => newMaterial(entry, place)))
     },
-    okToast: replaced ? '更换选材清单成功' : '添加选材清单成功',
+    okToast: replacedId ? '更换选材清单成功' : '添加选材清单成功',
     done: () => back(),
   })
 
