@@ -81,3 +81,26 @@ test('a saved order is placed as its site allows, whatever the page before it kn
   await order.click()
   await expect(page.getByText('该工地已经禁止下料')).toBeVisible()
 })
+
+test('an order that was deleted is gone from the page of its site as well', async ({ page, phone }) => {
+  await phone.signIn(MANAGER)
+  const { records } = await (await phone.as(MANAGER)).post('/picking/order/page', { pageNo: 1, pageSize: 1, status: 0 })
+  const { projectId, pickingOrderNo } = records[0]
+  await phone.open(`/pages-project/project-detail/index?id=${projectId}&tableType=myManage&currentTab=BlankingList`)
+  const order = phone.top.getByText(pickingOrderNo, { exact: true })
+  await expect(order).toBeVisible()
+
+  await phone.top.getByRole('button', { name: '更多', exact: true }).click()
+  await phone.top.getByRole('button', { name: '工地下料', exact: true }).click()
+  await phone.top.getByRole('tab', { name: '下料记录' }).click()
+  await phone.top
+    .locator('article')
+    .filter({ has: page.getByText(pickingOrderNo, { exact: true }) })
+    .getByRole('button', { name: '删除' })
+    .click()
+  await page.getByRole('button', { name: '确定', exact: true }).click()
+  await expect(order).toBeHidden()
+  await page.goBack()
+  await expect(phone.top.getByRole('tab', { name: '下料清单' })).toBeVisible()
+  await expect(order).toBeHidden()
+})

@@ -6,7 +6,6 @@ import { offeredActions } from './orderActions'
 import { allowsAction, PICKING_ORDER_ACTIONS } from './pickingOrderActions'
 import { SALE_ORDER_ACTIONS } from './saleOrderActions'
 
-const changed = () => {}
 const texts = (actions: { text: string }[]) => actions.map(({ text }) => text).join(' ')
 
 beforeEach(() => {
@@ -24,12 +23,12 @@ it.each([
   ['bill', 301, '退单 签收 转发'],
 ] as const)('offers among the %s for main materials in state %s: %s', (at, status, expected) => {
   const order = { id: '1', status, showForwardSupplierButton: true }
-  expect(texts(offeredActions(SALE_ORDER_ACTIONS, order, { at, changed }))).toBe(expected)
+  expect(texts(offeredActions(SALE_ORDER_ACTIONS, order, { at }))).toBe(expected)
 })
 
 it('offers for a site’s materials what its state and the user’s rights allow', () => {
   const may = vi.spyOn(useUserStore(), 'checkPermissionBtn').mockReturnValue(true)
-  const place = { at: 'records' as const, tableType: 'myServe', changed }
+  const place = { at: 'records' as const, tableType: 'myServe' }
   const order = (status: number) => ({ id: '1', status, showForwardSupplierButton: true })
   const offered = (status: number) => texts(offeredActions(PICKING_ORDER_ACTIONS, order(status), place))
   expect([0, 200, 301, 401].map(offered)).toEqual([
@@ -45,7 +44,7 @@ it('offers for a site’s materials what its state and the user’s rights allow
 it('never signs for what goes back', async () => {
   const sign = (table: typeof SALE_ORDER_ACTIONS, returnedStatus: string) => {
     const order = { id: '1', status: 400, returnedStatus }
-    offeredActions(table, order, { at: 'signing', changed })[1]!.run()
+    offeredActions(table, order, { at: 'signing' })[1]!.run()
     vi.advanceTimersByTime(0)
     return feedback.toast?.text
   }

@@ -2,14 +2,13 @@ import { apiSplitOrderFailureReSplitSaleOrder } from '@/api/saleOrder'
 import { askUser } from '@/core/feedback'
 import { push } from '@/core/navigation'
 import { confirmCall } from '../record/confirmCall'
+import { announceChange } from './changes'
 
 /** Where an order stands with its actions. */
 export interface OrderPlace {
   /** A list of all orders, one of those to be signed for, the choice of the one that goes back, or its own page. */
   at: 'records' | 'signing' | 'chooser' | 'bill'
   customerId?: string
-  /** The order has changed or has gone. */
-  changed: () => unknown
 }
 
 /** What can be done with an order: when it is offered there, and what a tap does. */
@@ -30,7 +29,7 @@ interface AnyOrder {
 }
 
 const REFUSED = 101
-export const CANCELLED = -2
+const CANCELLED = -2
 
 /** How the state of an order looks where it is named. */
 export function orderTone(status?: number | string) {
@@ -76,13 +75,13 @@ export const splitAgainAction = <Order extends AnyOrder, Place extends OrderPlac
   text: '重新拆单',
   at: ['bill'],
   when: (order) => order.splitOrderFailure,
-  run: ({ id }, { changed }) =>
+  run: ({ id }) =>
     confirmCall({
       title: '温馨提示',
       content: '是否确认重新拆单？',
       call: () => apiSplitOrderFailureReSplitSaleOrder({ id, orderType }),
       okText: '重新拆单成功',
       failText: '重新拆单失败',
-      done: changed,
+      done: () => announceChange(orderType === 'SALE_ORDER' ? 'sale' : 'picking'),
     }),
 })

@@ -4,6 +4,7 @@ import { push } from '@/core/navigation'
 import { useAppStore } from '@/stores/appState'
 import { useUserStore } from '@/stores/userState'
 import { confirmCall } from '../record/confirmCall'
+import { announceChange } from './changes'
 import {
   ask,
   forwardAction,
@@ -93,13 +94,13 @@ export const PICKING_ORDER_ACTIONS: OrderAction<PickingOrder, PickingOrderPlace>
     text: '删除',
     at: ['records'],
     states: [0],
-    run: ({ id }, { changed }) =>
+    run: ({ id }) =>
       confirmCall({
         title: '温馨提示',
         content: '是否确定删除该辅料单？删除后不可恢复。',
         call: () => apiPickingOrderDelete({ id }),
         okText: '删除成功',
-        done: changed,
+        done: () => announceChange('picking'),
       }),
   },
   {
@@ -117,13 +118,13 @@ export const PICKING_ORDER_ACTIONS: OrderAction<PickingOrder, PickingOrderPlace>
     at: ['records'],
     states: [PLACED],
     when: may('cancel'),
-    run: ({ id }, { changed }) =>
+    run: ({ id }) =>
       confirmCall({
         title: '温馨提示',
         content: '是否确定作废该辅料单？',
         call: () => apiPickingOrderCancel({ id }),
         okText: '作废成功',
-        done: changed,
+        done: () => announceChange('picking'),
       }),
   },
   forwardAction('PICKING_ORDER', [PLACED, 300, WAITS_FOR_SIGNATURE, SIGNED_IN_PART, SIGNED], (place) =>

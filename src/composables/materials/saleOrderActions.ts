@@ -1,11 +1,10 @@
 import { apiSaleOrderCancel, apiSaleOrderDelete, type SaleOrder } from '@/api/saleOrder'
 import { askText, showToast } from '@/core/feedback'
 import { push } from '@/core/navigation'
-import { emitAppEvent } from '../page/appEvents'
 import { callAndTell, confirmCall } from '../record/confirmCall'
+import { announceChange } from './changes'
 import {
   ask,
-  CANCELLED,
   forwardAction,
   SIGNED,
   SIGNED_IN_PART,
@@ -50,16 +49,13 @@ async function askForReason() {
   }
 }
 
-async function cancel(order: SaleOrder) {
+async function cancel({ id }: SaleOrder) {
   const remark = await askForReason()
   if (!remark) return
   await callAndTell({
-    call: () => apiSaleOrderCancel({ id: order.id, remark }),
+    call: () => apiSaleOrderCancel({ id, remark }),
     okText: '作废成功',
-    done() {
-      Object.assign(order, { status: CANCELLED, statusDesc: '已作废' })
-      emitAppEvent('updateMaterialSelection')
-    },
+    done: () => announceChange('sale'),
   })
 }
 
@@ -72,13 +68,13 @@ export const SALE_ORDER_ACTIONS: OrderAction<SaleOrder, OrderPlace>[] = [
     text: '删除',
     at: ['records'],
     states: [SAVED],
-    run: ({ id }, { changed }) =>
+    run: ({ id }) =>
       confirmCall({
         title: '温馨提示',
         content: '是否确定删除该主材单？删除后不可恢复。',
         call: () => apiSaleOrderDelete({ id }),
         okText: '删除成功',
-        done: changed,
+        done: () => announceChange('sale'),
       }),
   },
   {

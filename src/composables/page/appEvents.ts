@@ -4,7 +4,6 @@ import { createEventBus } from '@/core/eventBus'
 import type { Building } from '@/api/canvassing'
 import type { Customer } from '@/api/customer'
 import type { ReturnDetailResult } from '@/api/materialReturn'
-import type { NewMaterial } from '@/api/selection'
 import type { NamedEntry } from '@/core/kit'
 import type { Supplier } from '@/api/purchaseOrder'
 import type { CustomerMaterialOrderItem } from '@/api/saleOrder'
@@ -61,15 +60,12 @@ export interface AppEvents {
   'router-back': string
 
   // What a customer selects and orders, and what a site does.
-  updateMaterialSelection: void
-  /** Papers of a customer's selection. */
-  'customer-material-information-list-refresh': void
+  /** Materials have been added to several spaces of an owner's selection. */
+  addMaterialToSpace: void
+  /** An order of main materials has changed, or what of it has come or goes back. */
   'update-main-material-edit': void
+  /** One of auxiliary materials has. */
   updateBlankingRecords: void
-  updateCart: void
-  /** A delivery has been signed for, or materials go back. */
-  'update-material-sign-list': void
-  'update-by-material-retreat': void
 
   // Content for customers: its lists show who has read and marked what.
   refresh_decoration_list: void
@@ -93,9 +89,6 @@ export interface AppEvents {
   refresh_select_user_list: PickedPerson[]
   'choose-member': PickedPerson[]
   'select-supplier': Supplier
-  /** Materials have been added to an owner's selection, or to several spaces of it. */
-  addMaterialList: NewMaterial[]
-  addMaterialToSpace: void
   /** What else of a customer's selection is to be ordered. */
   'CHOOSE-MATERIAL': CustomerMaterialOrderItem[]
   /** Auxiliary materials to be added to an order. */

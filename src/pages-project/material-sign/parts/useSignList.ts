@@ -6,7 +6,7 @@ import { PURCHASE_METHODS } from '@/composables/documents/materialLines'
 import type { FilterGroup } from '@/composables/lists/useFilters'
 import { useListPage } from '@/composables/lists/useListPage'
 import type { usePagedList } from '@/composables/lists/usePagedList'
-import { useAppEvent } from '@/composables/page/appEvents'
+import type { AppEvents } from '@/composables/page/appEvents'
 import { usePage } from '@/composables/page/usePage'
 import { dataOf } from '@/core/reply'
 import { useAppStore } from '@/stores/appState'
@@ -44,12 +44,14 @@ interface SignListOptions<Row, Query> {
   /** The days on which orders were made, and the fields that narrow them. */
   dayLabel: string
   days: [start: keyof Query & string, end: keyof Query & string]
+  /** The event that tells of a change. */
+  changed: keyof AppEvents
 }
 
 /** Orders of one kind that are on their way or have come, with all by which they are found. */
 export function useSignList<Row, Query extends PickingOrderQuery | SaleOrderQuery>(
   props: SignListProps,
-  { fetch, owner, searchField, stateLabel, dayLabel, days }: SignListOptions<Row, Query>,
+  { fetch, owner, searchField, stateLabel, dayLabel, days, changed }: SignListOptions<Row, Query>,
 ) {
   const { statusList } = usePage().query
   const [, end] = days
@@ -66,13 +68,17 @@ export function useSignList<Row, Query extends PickingOrderQuery | SaleOrderQuer
     search: { field: searchField, hint: '客户姓名/客户电话/项目名称' },
     filters,
     preset: statusList ? { statusList } : undefined,
+    refreshOn: [changed],
   })
 
   watch(
     () => [props.isShown, props.scope],
-    ([isShown]) => isShown && void page.list.reload(),
+    ([isShown]) => {
+      if (isShown) void page.list.reload()
+      // As one that was never asked for, it isn't renewed when the user comes back.
+      else page.list.state = ''
+    },
   )
-  useAppEvent('update-material-sign-list', () => props.isShown && void page.list.refresh())
 
   return page
 }

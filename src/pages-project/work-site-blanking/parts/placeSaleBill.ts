@@ -1,7 +1,6 @@
 import type { ProcessStartInfo } from '@/api/approval'
 import type { SaleBill } from '@/composables/documents/saleBill'
 import { decidePlacement, startWithAll, tellOfApproval } from '@/composables/materials/placement'
-import { emitAppEvent } from '@/composables/page/appEvents'
 import { showToast } from '@/core/feedback'
 import { back } from '@/core/navigation'
 import type { ApiResponse } from '@/core/rest'
@@ -27,6 +26,5 @@ export async function placeSaleBill(
 export async function leavePlaced(processStartInfo?: ProcessStartInfo | null) {
   if (processStartInfo) await tellOfApproval('下单成功，', processStartInfo)
   else showToast('下单成功')
-  emitAppEvent('update-main-material-edit')
   await back()
 }

@@ -3,6 +3,7 @@ import { apiCostSchemeGetByCustomerId } from '@/api/contract'
 import { apiPickingOrderMaterialPricePreview, apiReqfundPickingOrderCostInfo } from '@/api/pickingOrder'
 import { costQuery, summarize } from '@/composables/documents/pickingCost'
 import { useAnswer } from '@/composables/page/useAnswer'
+import { useFresh } from '@/composables/page/useFresh'
 import { addAmounts } from '@/core/money'
 import { asList } from '@/core/reply'
 import type { CartLine } from './cartLines'
@@ -42,6 +43,8 @@ export function useCartCosts({ projectId, customerId, lines, ticked }: Cart) {
     apiReqfundPickingOrderCostInfo,
     { keeps: true },
   )
+  // What has been ordered is spent.
+  useFresh(info)
 
   return reactive({
     priceOf,

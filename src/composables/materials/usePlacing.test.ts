@@ -1,9 +1,11 @@
-import { flushPromises } from '@vue/test-utils'
+import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
 import { feedback } from '@/core/feedback'
 import * as navigation from '@/core/navigation'
+import { routeByName } from '@/core/routes'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
-import { placePicking } from './placePicking'
+import { pageKey } from '../page/usePage'
+import { usePlacing } from './usePlacing'
 
 const order = { id: '7', projectId: '1', customerId: '2', lines: [{ purchaseMethods: 'SUPPLIER_DIRECT_PROCUREMENT' }] }
 const steps = [{ nextActivityId: 'a', userList: [{ id: '1', name: '周敏' }] }]
@@ -12,14 +14,19 @@ interface Company {
   excess?: unknown
   approvals?: string[]
   letsThrough?: boolean
+  /** The user goes back while the costs are being checked. */
+  isLeft?: boolean
 }
 
 /** Places the order in such a company and says yes to everything; answers what was asked, and what was started. */
-async function place({ excess = ok(false), approvals = [], letsThrough = false }: Company, says = true) {
+async function place({ excess = ok(false), approvals = [], letsThrough = false, isLeft }: Company, says = true) {
   vi.spyOn(navigation, 'replace').mockResolvedValue()
   vi.spyOn(navigation, 'back').mockResolvedValue()
   const sent = fakeServer(({ path, data }) => {
-    if (path.endsWith('/checkexcess')) return excess
+    if (path.endsWith('/checkexcess')) {
+      if (isLeft) navigation.navigation.stack = []
+      return excess
+    }
     if (path.endsWith('/getBySwitchType')) return ok({ enabled: letsThrough ? 1 : 0 })
     if (path.endsWith('/nextActivityUser')) return ok(steps)
     const process = approvals.includes(String(data.auditType)) && { processDefinitionId: data.auditType }
@@ -27,8 +34,14 @@ async function place({ excess = ok(false), approvals = [], letsThrough = false }
     return ok(process || null)
   })
   const asked: string[] = []
+  const page = navigation.createEntry(routeByName('work-site-material-bill'), '', 1)
+  navigation.navigation.stack = [page]
   let isDone = false
-  void placePicking(order, { event: 'updateCart' }).finally(() => (isDone = true))
+  const setup = () => {
+    void usePlacing()(order).finally(() => (isDone = true))
+    return () => null
+  }
+  mount({ setup }, { global: { provide: { [pageKey as symbol]: page } } })
   while (!isDone) {
     await flushPromises()
     if (!feedback.modal) continue
@@ -57,7 +70,8 @@ it.each<[string, Company, string[], string | null]>([
   expect(await place(company)).toEqual({ asked, started })
 })
 
-it('starts nothing without a yes, or while it is unknown whether the order costs too much', async () => {
+it('starts nothing without a yes, for somebody who has left, or while it is unknown whether the order costs too much', async () => {
   expect(await place({}, false)).toEqual({ asked: ['是否确认下料'], started: undefined })
   expect(await place({ excess: refused('稍后再试') })).toEqual({ asked: [], started: undefined })
+  expect(await place({ isLeft: true })).toEqual({ asked: [], started: undefined })
 })

@@ -1,0 +1,82 @@
+import type { ProcessStartInfo } from '@/api/approval'
+import { apiPickingOrderCheckexcess, apiPickingOrderProcessstart } from '@/api/pickingOrder'
+import { askUser, showToast } from '@/core/feedback'
+import { back, currentPage, replace } from '@/core/navigation'
+import { useSubmit } from '../forms/useSubmit'
+import { usePage } from '../page/usePage'
+import { waitHere } from '../page/waitHere'
+import { announceChange } from './changes'
+import { EXCESS_UNKNOWN } from './costLimit'
+import { decidePlacement, startWithAll, tellOfApproval, type Placement } from './placement'
+
+/** An order of auxiliary materials that has been saved. */
+interface SavedPicking {
+  id: string
+  projectId: string
+  customerId: string
+  lines: { purchaseMethods?: string }[]
+}
+
+interface Decision extends Placement {
+  /** It costs more than was meant for the site. */
+  isBeyond: boolean
+}
+
+/** Null when it could not be learnt how the order starts, which the user then knows. */
+async function decide({ id, customerId, lines }: SavedPicking): Promise<Decision | null> {
+  const excess = await apiPickingOrderCheckexcess({ id }).catch(() => null)
+  if (!excess?.status) {
+    showToast(EXCESS_UNKNOWN)
+    return null
+  }
+  const isBeyond = excess.data === true
+  const placement = await decidePlacement({ kind: 'picking', customerId, isBeyond, lines })
+  return placement && { ...placement, isBeyond }
+}
+
+/** Where nobody else decides, the user is asked once more. */
+function questionFor({ auditType, config, isAutomatic, isBeyond }: Decision) {
+  if (auditType === 'PROJECT_MATERIAL_EXCESS') {
+    return { content: '下料金额已超额，是否提交超额下料申请？', confirmText: '是，提交申请' }
+  }
+  if (config || isAutomatic) return null
+  return isBeyond ? { content: '下料金额已超额，是否确定超额下料？' } : { content: '是否确认下料', confirmText: '确认' }
+}
+
+/**
+ * Takes a saved order to its approvers, or to the store and the suppliers, and leaves its page. `askApprovers` lets
+ * the user say who decides next; nothing is sent without an answer.
+ */
+export function usePlacing(
+  askApprovers: (decision: Decision) => Promise<ProcessStartInfo | null | false> = startWithAll,
+) {
+  const page = usePage()
+  let order: SavedPicking
+  let processStartInfo: ProcessStartInfo | null = null
+
+  const { submit } = useSubmit({
+    async confirm() {
+      const decision = await waitHere(() => decide(order))
+      if (!decision) return false
+      const question = questionFor(decision)
+      if (question && !(await askUser({ title: '温馨提示', ...question }))) return false
+      processStartInfo = (decision.config && (await askApprovers(decision))) || null
+      return !decision.config || !!processStartInfo
+    },
+    send: () => apiPickingOrderProcessstart({ id: order.id, processStartInfo }),
+    async done() {
+      announceChange('picking')
+      if (processStartInfo) await tellOfApproval('领料单创建成功，', processStartInfo)
+      const question = { title: '温馨提示', content: '下料成功，是否查看料单详情？', confirmText: '是，点击查看' }
+      const wantsToSee = !processStartInfo && (await askUser(question))
+      if (currentPage() !== page) return
+      const { id, projectId } = order
+      await (wantsToSee ? replace('work-site-material-bill', { type: 'view', id, projectId }) : back())
+    },
+  })
+
+  return (saved: SavedPicking) => {
+    order = saved
+    return submit()
+  }
+}
