@@ -6,8 +6,6 @@ import { asList, dataOf } from '@/core/reply'
 import { findNode } from './add/newMaterials'
 import type { Selection } from './useSelection'
 
-const SEEN_MS = 1000
-
 const childrenOf = ({ children = [] }: CustomerMaterial) => children
 
 /** What goes with a space or a category; nothing when it is empty. */
@@ -34,8 +32,7 @@ export function useDeletion({ customerId, list }: Selection) {
   async function remove({ id }: CustomerMaterial) {
     const reply = await withOverlay(() => apiCustomerMaterialDelete({ id })).catch(() => null)
     if (!reply) return showToast('删除失败，请稍后重试')
-    if (reply.status) return showToast('删除成功', SEEN_MS, list.load)
-    showToast(reply.message || '删除失败')
+    showToast(reply.status ? '删除成功' : reply.message || '删除失败')
     void list.load()
   }
 
