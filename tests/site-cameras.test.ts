@@ -45,7 +45,10 @@ test('what a site camera shows is reported, put right by a notice, and followed 
   phone,
 }) => {
   await phone.signIn(PROJECT_MANAGER)
-  await phone.open(`/pages-project/project-detail/index?id=${BUSY_SITE}&tableType=myServe`)
+  await phone.open('/pages/workbench/index')
+  await expect(phone.top).toHaveAttribute('data-page', 'workbench')
+  const path = `/pages-project/project-detail/index?id=${BUSY_SITE}&tableType=myServe`
+  await page.evaluate((path) => window.phone.emit('newPath', { path }), path)
   await phone.top.getByRole('button', { name: '查看直播' }).first().click()
   const findProblem = page.frameLocator('iframe').getByRole('button', { name: '发现问题' })
   await findProblem.click()

@@ -249,17 +249,17 @@ export function back(pages = 1) {
       if (top.route.tab === undefined && !isFramed) await open(routeByName(HOME), '', 'replaceAll')
       return
     }
-    const { stack } = navigation
-    const target = stack[Math.max(0, stack.length - 1 - pages)]!
-    const depth = target === top ? Math.max(0, top.depth - pages) : target.depth
+    // Those that a reload has closed count too.
+    const depth = Math.max(0, top.depth - pages)
     await goInHistory(depth - top.depth)
-    const kept = stack.filter((entry) => entry.depth <= depth)
-    if (kept.length) {
-      writeHistory(kept.at(-1)!, 'replaceState')
+    const kept = navigation.stack.filter((entry) => entry.depth <= depth)
+    const target = kept.at(-1)
+    if (target?.depth === depth) {
+      writeHistory(target, 'replaceState')
       return settle(kept, 'pop')
     }
     const path = location.pathname + location.search
-    settle([createEntry(routeByPath(path) ?? entryRoute, location.search.slice(1), depth)], 'pop')
+    settle([...kept, createEntry(routeByPath(path) ?? entryRoute, location.search.slice(1), depth)], 'pop')
   })
 }
 

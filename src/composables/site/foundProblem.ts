@@ -10,8 +10,8 @@ import { usePage } from '../page/usePage'
 const SCREENSHOT_KEY = 'FOLLOW_INFO'
 const REPORT_KEY = 'FIND_PROBLEM_INFO'
 const FOLLOWED_UP = 1
-/** The form, the report, the camera's page and the site's. */
-const PAGES_TO_CLOSE = 4
+/** The form, the report and the camera's page: below them lies the page from which the camera was opened. */
+const PAGES_TO_CLOSE = 3
 
 /** What a site's camera showed, as its page hands it over. */
 export interface CameraScreenshot {
