@@ -62,3 +62,12 @@ test('a request for funds is refused, written anew and passed, and then waits fo
   await expect(request).toContainText('¥ 8000')
   await expect(request).toContainText('待打款')
 })
+
+test('a finished site, for which nothing is left to request, says so', async ({ phone }) => {
+  await phone.signIn(MANAGER)
+  const finished = { tableType: 'myManage', constructionStatus: 2, pageNo: 1, pageSize: 1 }
+  const { records } = await (await phone.as(MANAGER)).post('/projectInfo/page', finished)
+  await phone.open(`/pages-project/request-funds/index?customerId=${records[0].customerId}`)
+  await expect(phone.top.getByText('您暂时无法申请请款！')).toBeVisible()
+  await expect(phone.top.getByRole('button', { name: /^提交/ })).toHaveCount(0)
+})
