@@ -288,7 +288,7 @@ export interface CompanySitesQuery {
 export interface ConstructionStatusCount {
   /** None for all sites. */
   constructionStatus?: number
-  constructionStatusName: string
+  constructionStatusName?: string
   constructionStatusCount: number
 }
 

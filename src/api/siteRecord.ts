@@ -40,7 +40,7 @@ export interface BroadcastRecord extends ProjectFeedRecord {
   status: Submitted
   attachmentList?: UploadedFile[]
   /** The plan's tasks that it reports on; status 2 is a finished one. */
-  broadcastItems?: { id: string; name: string; status: number }[]
+  broadcastItems?: { id: string; name?: string; status: number }[]
 }
 
 export interface BroadcastForm extends Pick<BroadcastRecord, 'id' | 'projectId' | 'content' | 'visible' | 'status'> {
@@ -178,7 +178,7 @@ export interface RectificationNotice extends ProjectFeedRecord {
   receiverList?: { receiverId: string; receiverName: string }[]
   rectificationItemList?: RectificationItem[]
   customerCanLook?: boolean
-  taskInfoList?: { id: string; name: string }[]
+  taskInfoList?: { id: string; name?: string }[]
   /** The owner is asked to sign. */
   startSignature?: boolean
   signaturePicture?: { path: string; createTime?: number }

@@ -7,7 +7,7 @@ export type Broadcast = Pick<
   BroadcastRecord,
   'id' | 'projectId' | 'content' | 'visible' | 'status' | 'attachmentList'
 > & {
-  broadcastItems: { id: string; name: string; complete: boolean }[]
+  broadcastItems: { id: string; name?: string; complete: boolean }[]
 }
 
 export const toBroadcast = ({ broadcastItems = [], ...record }: BroadcastRecord): Broadcast => ({
@@ -41,7 +41,7 @@ export function broadcastFields(
     !isTodo && {
       is: 'list',
       key: 'broadcastItems',
-      fields: ({ name }) => [
+      fields: ({ name = '' }) => [
         { is: 'radio', label: `${name}是否完工`, key: 'complete', options: trueOrFalse, disabled: !chooseTasks },
       ],
     },

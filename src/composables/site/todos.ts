@@ -47,7 +47,7 @@ export async function finishTodo(id: string) {
 }
 
 /** The same once the user has confirmed it. */
-export async function confirmTodo({ id, content }: TodoTask) {
+export async function confirmTodo({ id, content = '' }: TodoTask) {
   const agreed = await askUser({
     title: '温馨提醒',
     content: `请确认${content}任务已完成，确认完成后将完工${content}任务，该操作不可恢复`,

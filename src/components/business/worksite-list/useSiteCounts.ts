@@ -7,9 +7,18 @@ import {
 } from '@/api/project'
 import { dataOf } from '@/core/reply'
 
-const ALL: ConstructionStatusCount = { constructionStatusName: '全部', constructionStatusCount: 0 }
-const STATUS_ORDER = ['全部', '待开工', '施工中', '已竣工', '停工']
-const placeOf = ({ constructionStatusName }: ConstructionStatusCount) => STATUS_ORDER.indexOf(constructionStatusName)
+const ALL: ConstructionStatusCount = { constructionStatusCount: 0 }
+/** In the order of the tabs. The server may leave out a name. */
+const STATUSES = new Map<number | undefined, string>([
+  [undefined, '全部'],
+  [1, '待开工'],
+  [0, '施工中'],
+  [2, '已竣工'],
+  [5, '停工'],
+])
+const nameOf = ({ constructionStatus, constructionStatusName }: ConstructionStatusCount) =>
+  constructionStatusName ?? STATUSES.get(constructionStatus) ?? ''
+const placeOf = (status: ConstructionStatusCount) => [...STATUSES.values()].indexOf(nameOf(status))
 
 const DELAYS = [
   { name: '', title: '全部' },
@@ -41,9 +50,9 @@ export function useSiteCounts() {
 
   return reactive({
     statuses: computed(() =>
-      byStatus.value.map(({ constructionStatus = '', constructionStatusName, constructionStatusCount = 0 }) => ({
-        name: constructionStatus,
-        title: `${constructionStatusName}(${constructionStatusCount})`,
+      byStatus.value.map((status) => ({
+        name: status.constructionStatus ?? '',
+        title: `${nameOf(status)}(${status.constructionStatusCount ?? 0})`,
       })),
     ),
     delays: computed(() => DELAYS.map(({ name, title }) => ({ name, title: `${title}(${byDelay[name] ?? 0})` }))),
