@@ -4,8 +4,8 @@ import { get, post } from './define'
 import type { UploadedFile } from './file'
 import type { ReceiptPlanEntry } from './contract'
 
-/** One payment of a request for funds: to whom, and what for. */
-export interface ReqfundDetail {
+/** One payment of a request for funds: to whom, and what for. Decided ones keep what its approvers knew of the costs. */
+export interface ReqfundDetail extends ReqfundWorkerCost {
   num?: number
   userId: string
   userName: string

@@ -73,11 +73,13 @@ export const withTasks = ({ type, reqfundDetailList }: FundRequest) =>
 export const totalOf = ({ reqfundDetailList }: FundRequest) =>
   addAmounts(reqfundDetailList.map(({ requestMoney }) => requestMoney))
 
+const LEARNT_ANEW = { workerTypeName: undefined, costMoney: undefined, historyMoney: undefined }
+
 /** As the server gets it. */
 export const toReqfund = (doc: FundRequest): Reqfund => ({
   ...doc,
   requestMoney: isWages(doc.type) ? totalOf(doc) : (doc.reqfundDetailList[0]?.requestMoney ?? ''),
-  reqfundDetailList: withTasks(doc).map((line) => ({ ...line, workerTypeName: undefined })),
+  reqfundDetailList: withTasks(doc).map((line) => ({ ...line, ...LEARNT_ANEW })),
 })
 
 /** Who is mostly paid: whoever asks, or on his site the project manager. */
