@@ -8,7 +8,7 @@ import { acceptances } from '../documents/acceptances.ts'
 import { broadcasts } from '../documents/broadcasts.ts'
 import { inspections } from '../documents/inspections.ts'
 import { notices, openRectifications } from '../documents/rectifications.ts'
-import { stops } from '../documents/stops.ts'
+import { reasonOf, stops } from '../documents/stops.ts'
 import type { Call, Service } from '../service.ts'
 
 type ReportCall = Call<WorkStatQuery>
@@ -65,7 +65,7 @@ function statusLists(call: ReportCall) {
       .filter(({ constructionStatus }) => constructionStatus === STOPPED)
       .map((site) => ({
         ...entryOf(db, site, site.stopWorkDuration),
-        stopDescription: stops(db).find(({ id }) => id === site.stopWorkId)?.description,
+        stopDescription: reasonOf(stops(db).find(({ id }) => id === site.stopWorkId)),
       })),
   }
 }

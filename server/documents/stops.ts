@@ -15,6 +15,9 @@ const DAY_MS = 86_400_000
 type StopForm = Omit<StopResumeRecord, keyof ProjectFeedRecord>
 type StoredStop = StoredDocument & StopForm
 
+export const reasonOf = (stop?: StoredStop) =>
+  dictionaries.root_erp_project_stop_work_reason!.find(({ value }) => value === stop?.reason)?.label
+
 const explain = (reason: string, date: number) =>
   `尊敬的业主，因${reason}，您家项目将在${dayjs(date).format('YYYY-MM-DD')}停工`
 
