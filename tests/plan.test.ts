@@ -10,6 +10,8 @@ test('a task of the plan is finished, and the finish taken back', async ({ page,
   await phone.top.getByText('确定完工').click()
   await expect(page.getByText('请选择完工节点')).toBeVisible()
   const open = phone.top.getByRole('checkbox', { disabled: false })
+  // What was finished long ago lies above it.
+  await expect(open.first()).toBeInViewport()
   const name = await textOf(open.last().locator('.name'))
   await open.last().click()
   await phone.top.getByText('确定完工').click()
