@@ -49,6 +49,8 @@ test('what a site camera shows is reported, put right by a notice, and followed 
   await expect(phone.top).toHaveAttribute('data-page', 'workbench')
   const path = `/pages-project/project-detail/index?id=${BUSY_SITE}&tableType=myServe`
   await page.evaluate((path) => window.phone.emit('newPath', { path }), path)
+  await phone.top.getByText('巡检', { exact: true }).first().click()
+  await phone.top.getByText('巡检问题').click()
   await phone.top.getByRole('button', { name: '查看直播' }).first().click()
   const findProblem = page.frameLocator('iframe').getByRole('button', { name: '发现问题' })
   await findProblem.click()
@@ -72,8 +74,7 @@ test('what a site camera shows is reported, put right by a notice, and followed 
   await phone.top.getByRole('button', { name: '确认' }).click()
   await submit.click()
 
-  await phone.top.getByText('巡检', { exact: true }).first().click()
-  await phone.top.getByText('巡检问题').click()
+  // The list that was open there waits for it.
   const problem = phone.top.locator('article', { hasText: '现场吸烟' })
   await problem.getByRole('button', { name: '立即跟进' }).click()
   await phone.top.getByText('问题已跟进').click()
