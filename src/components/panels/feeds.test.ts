@@ -166,11 +166,12 @@ it.each([
 it.each([
   ['what is to be repaired', {}, '#找平\n 1.空鼓;\n 2.开裂'],
   ['how it was repaired', { afterContent: '已重做' }, '#找平\n 整改后：\n1.已重做'],
-])('copies from a notice %s', async (_, repair, text) => {
+])('forwards a notice from the console, and copies %s', async (_, repair, text) => {
   phone.answers.writeClipboard = undefined
   const rectificationItemList = [{ beforeContent: '空鼓', ...repair }, { beforeContent: '开裂' }]
-  const record = { taskInfoList: [{ id: '1', name: '找平' }], rectificationItemList }
+  const record = { taskInfoList: [{ id: '1', name: '找平' }], rectificationItemList, startSignature: true }
   const actions = (await show(RectificationPanel, record, { inConsole: true })).findAll('footer button')
-  await actions.find((action) => action.text() === '复制文案')!.trigger('click')
+  expect(actions.map((action) => action.text())).toEqual(['转发到微信', '复制文案'])
+  await actions[1]!.trigger('click')
   expect(phone.calls.at(-1)).toEqual({ name: 'writeClipboard', args: [text] })
 })
