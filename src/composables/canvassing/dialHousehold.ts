@@ -1,8 +1,7 @@
 import { apiReCustomerCallCount, type Household } from '@/api/canvassing'
-import { apiCustomerFollowupSave } from '@/api/customer'
 import { dayjs } from '@/core/date'
 import { callPhone } from '@/core/device'
-import { isMasked, revealPhone } from '../record/revealPhone'
+import { isMasked, noteCall, revealPhone } from '../record/revealPhone'
 
 const DAYS_TO_NEXT = 3
 
@@ -14,13 +13,7 @@ export async function dialHousehold(household: Household) {
   await callPhone(plain)
   if (ccustomerId) {
     const nextFollowupDt = dayjs().add(DAYS_TO_NEXT, 'day').valueOf()
-    const talk = {
-      customerId: ccustomerId,
-      followupMode: 'followup_mode_other',
-      nextFollowupDt,
-      record: '扫楼拨打电话',
-    }
-    await apiCustomerFollowupSave(talk).catch(() => {})
+    await noteCall({ customerId: ccustomerId, nextFollowupDt, record: '扫楼拨打电话' })
   }
   await apiReCustomerCallCount({ reCustomerId: id }).catch(() => {})
   household.callCount = (household.callCount ?? 0) + 1

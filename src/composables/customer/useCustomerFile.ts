@@ -45,7 +45,7 @@ export function useCustomerFile({ id, departmentId = '', access, fetch }: Custom
   })
   provideCustomerContext(context)
 
-  useFresh(file, 'updateCustomerInfo', 'updatePayRecordsList')
+  useFresh(file, 'updateCustomerInfo')
   useFresh(site, 'updateCustomerInfo')
 
   return { file, context }

@@ -23,7 +23,6 @@ export interface AppEvents {
   /** Makes one list of the customer tab current. */
   refreshProject: { tabsCurrentType: 'worksite' | 'service' | 'potential' }
   refresh_list: void
-  refresh_service_list: void
   updateServiceList: void
   updateCustomerInfo: void
   /** Somebody has paid, asked for money or been asked for it. */
@@ -32,8 +31,8 @@ export interface AppEvents {
   updateFollowRecordsList: void
   refreshPotential: void
   'edit-project-member': void
-  /** Drawings were filed for a customer: the customer's id. */
-  updateDrawingList: string
+  /** Drawings were filed for a customer. */
+  updateDrawingList: void
   /** A contract or a quotation was filed. */
   updateContractQuotation: void
   updateCustomerImportantFile: void

@@ -1,9 +1,9 @@
-import { apiCustomerFollowupSave } from '@/api/customer'
+import { apiCustomerFollowupSave, type Followup } from '@/api/customer'
 import { apiDecryptTel } from '@/api/tenant'
-import { emitAppEvent } from '@/composables/page/appEvents'
 import { callPhone } from '@/core/device'
 import { showToast, withOverlay } from '@/core/feedback'
 import { onceASession } from '@/core/session'
+import { announceChange } from '../customer/changes'
 
 /** Whose number it is: one of the three. */
 export interface PhoneOwner {
@@ -38,6 +38,13 @@ export async function revealPhone({ customerId = '', customerLeadsId = '', reale
   return reply?.status ? reply.data : null
 }
 
+/** Notes a call from the phone itself among the follow-ups, if that can be done. */
+export const noteCall = (talk: Pick<Followup, 'customerId'> & Partial<Followup>) =>
+  apiCustomerFollowupSave({ ...talk, followupMode: 'followup_mode_other' }).then(
+    ({ status }) => status && announceChange('talks'),
+    () => {},
+  )
+
 /**
  * Dials a number that may be masked; answers it as it can be shown from then on. The call is noted among the
  * follow-ups where the caller asks for it.
@@ -45,13 +52,7 @@ export async function revealPhone({ customerId = '', customerLeadsId = '', reale
 export async function callOwner(tel: string | undefined, owner: PhoneOwner, isFollowUp = false) {
   const plain = isMasked(tel) ? await revealPhone(owner) : tel
   if (!plain) return tel
-  if (isFollowUp) {
-    const customerId = owner.customerId || owner.customerLeadsId || ''
-    apiCustomerFollowupSave({ customerId, followupMode: 'followup_mode_other' }).then(
-      () => emitAppEvent('updateFollowRecordsList'),
-      () => {},
-    )
-  }
+  if (isFollowUp) void noteCall({ customerId: owner.customerId || owner.customerLeadsId || '' })
   await callPhone(plain)
   return plain
 }

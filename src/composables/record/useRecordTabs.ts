@@ -46,7 +46,7 @@ const RECORD_PAGES: RouteName[] = [
 ]
 
 /** An event concerns the record that the user comes back to, not another one further down the stack. */
-export const isNearestRecord = (page: PageEntry) =>
+const isNearestRecord = (page: PageEntry) =>
   navigation.stack.findLast(({ route }) => RECORD_PAGES.includes(route.name)) === page
 
 const pickFrom = (tags: SubTag[] = [], code: string) => tags.find((tag) => tag.code === code) ?? tags[0]

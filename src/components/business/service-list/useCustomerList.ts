@@ -26,6 +26,6 @@ export const useCustomerList = () =>
     search: { field: 'searchKeyword', hint: '客户姓名/电话/地址/导购' },
     stores: { field: 'shopIdList' },
     filters: customerFilters,
-    refreshOn: ['updateServiceList', 'refresh_service_list'],
+    refreshOn: ['updateServiceList'],
     preset: followUpsDue(),
   })

@@ -32,5 +32,5 @@ export function useServiceTeam(customerId: () => string) {
       .filter(({ isWanted, records }) => isWanted || records.length),
   )
 
-  return reactive({ state: computed(() => team.state), groups, load, loadMembers })
+  return reactive({ state: computed(() => team.state), groups, load, refresh: loadMembers })
 }

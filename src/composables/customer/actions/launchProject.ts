@@ -12,7 +12,7 @@ import { currentPage, push } from '@/core/navigation'
 import { pick } from '../../pickers/pick'
 import { showNotice } from '../../record/confirmCall'
 import type { Tap } from '../../record/useRecordActions'
-import { customerChanged } from '../customerChanged'
+import { announceChange } from '../changes'
 import { ask } from '../ask'
 import { checkHouse } from './guards'
 import type { CustomerAction } from './useCustomerActions'
@@ -42,7 +42,7 @@ const fileDemands: Step = async (customer, { closeSheet }) => {
   const params = { ...query, quotationSchemeId, quotationSchemeName, type: requirement.data }
   const saved = await pick('projectInit', 'customer-info-demand', params)
   if (saved?.customerId !== customer.id) return null
-  customerChanged()
+  announceChange('customer')
   const { address, region, houseProjectName, houseNum } = saved
   return { ...customer, address, region, houseProjectName, houseNum }
 }
@@ -54,7 +54,7 @@ const fileNeeds: Step = async (customer, { closeSheet }) => {
   closeSheet()
   const saved = await pick('projectInit2', 'customer-info-demandCustomerNeeds', { customerId: customer.id })
   if (saved?.id !== customer.id) return null
-  customerChanged()
+  announceChange('customer')
   await withOverlay(() => wait(CLOSING_MS))
   return { ...customer, ...saved }
 }

@@ -8,7 +8,7 @@ import { sharedByPage } from '../../page/sharedByPage'
 import type { CustomerTarget } from '../../record/actionGuards'
 import { useRecordActions, type Action, type ActionTarget, type Guard } from '../../record/useRecordActions'
 import { useSwitchControl } from '../../record/useSwitchControl'
-import { customerChanged } from '../customerChanged'
+import { announceChange } from '../changes'
 import { CUSTOMER_ACTIONS } from './table'
 
 /** Signed online, or on paper and filed afterwards. */
@@ -56,7 +56,7 @@ export function useCustomerActions(getPlace: () => CustomerPlace) {
       customerName: name ?? '',
       showsCostControl: showsCostControl.value,
       params: { id, name, salesman, salesmanId, shopId, shopName, tableType, ...(!inFile && { projectId }) },
-      changed: customerChanged,
+      changed: () => announceChange('customer'),
     }
   }
 

@@ -9,9 +9,9 @@ import {
   apiShorturlCreateShortUrl,
   type StoredContractId,
 } from '@/api/electronicContract'
+import { announceChange } from '@/composables/customer/changes'
 import { contractChecks } from '@/composables/documents/contract'
 import { useSubmit, type Check } from '@/composables/forms/useSubmit'
-import { emitAppEvent } from '@/composables/page/appEvents'
 import { wait } from '@/core/clock'
 import { envConfig } from '@/core/config'
 import { showToast } from '@/core/feedback'
@@ -61,7 +61,7 @@ export function useSubmission({ customer, signer, terms, onProblem, onPrinted, o
 
   function keep(stored?: StoredContractId) {
     contractId.value = storedId(stored) || contractId.value
-    emitAppEvent('updateContractQuotation')
+    announceChange('contracts')
   }
 
   async function store(draft: 0 | 1) {
@@ -136,7 +136,7 @@ export function useSubmission({ customer, signer, terms, onProblem, onPrinted, o
     failText: '生成签约链接失败',
     done() {
       showToast('签约链接已生成')
-      emitAppEvent('updateContractQuotation')
+      announceChange('contracts')
       void shorten()
       onLinked()
     },

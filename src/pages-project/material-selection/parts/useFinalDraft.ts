@@ -1,6 +1,6 @@
 import { computed, reactive } from 'vue'
 import { apiCustomerMaterialUpdateFinalDraft, OWNER_BUYS, type CustomerMaterial } from '@/api/selection'
-import { emitAppEvent } from '@/composables/page/appEvents'
+import { announceChange } from '@/composables/customer/changes'
 import { showNotice } from '@/composables/record/confirmCall'
 import { askUser, showToast, withOverlay } from '@/core/feedback'
 import type { FooterAction } from '@/core/kit'
@@ -28,7 +28,7 @@ export function useFinalDraft(selection: Selection) {
     if (!reply?.status) return
     selection.setFinal(!selection.isFinal)
     showToast('设置成功')
-    emitAppEvent('updateServiceList')
+    announceChange('customer')
   }
 
   async function finish() {

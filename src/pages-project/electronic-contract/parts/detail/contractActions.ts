@@ -3,7 +3,7 @@ import { apiCustomerContractCancelEsign, apiCustomerContractDelete } from '@/api
 import { isElectronic } from '@/composables/contract/contractKinds'
 import { openContractWizard } from '@/composables/contract/contractWizard'
 import { isSigned, isUnsent, isUnsigned } from '@/composables/contract/signState'
-import { emitAppEvent } from '@/composables/page/appEvents'
+import { announceChange } from '@/composables/customer/changes'
 import { confirmCall } from '@/composables/record/confirmCall'
 import { showToast } from '@/core/feedback'
 import { isWebAddress } from '@/core/hosts'
@@ -66,7 +66,7 @@ const voidSigned = ({ contract, reload }: ContractPage) =>
     call: () => apiCustomerContractCancel({ id: contract.id }),
     failText: '作废失败',
     done({ data }: ApiResponse) {
-      emitAppEvent('updateContractQuotation')
+      announceChange('contracts')
       const address = furtherStep(data)
       if (address) return openOutside(address).catch(() => showToast('打开浏览器失败'))
       showToast('已作废')
@@ -89,7 +89,7 @@ function withdraw({ contract, leave }: ContractPage) {
     call,
     failText: `${verb}失败`,
     done() {
-      emitAppEvent('updateContractQuotation')
+      announceChange('contracts')
       leave(`已${verb}`, LEAVE_AFTER)
     },
   })
