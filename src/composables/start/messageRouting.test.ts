@@ -58,6 +58,6 @@ it('leads to the follow-ups of today only who may see them', async () => {
   expect(getStorageJson('followUpTime')).toBeNull()
   mayOpen.mockReturnValue(true)
   await openMessage('customerPage_null', 'centre')
-  expect(replaceAll).toHaveBeenCalledWith('project')
+  expect(replaceAll).toHaveBeenCalledWith('project', { currentTab: 'service' })
   expect(getStorageJson('followUpTime')).toBe('query')
 })

@@ -121,7 +121,7 @@ async function openFollowUps(by: Opener) {
     return showToast('暂无查看权限,请联系管理员开通')
   }
   if (by === 'centre') mark()
-  await replaceAll('project')
+  await replaceAll('project', { currentTab: 'service' })
 }
 
 /** Opens the page that a message concerns, if it has one and the user may see the record. */
