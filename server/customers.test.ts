@@ -22,6 +22,17 @@ it('counts a customer as followed once a talk was noted, which heads the history
   expect(history[0]).toMatchObject(note)
 })
 
+it('answers for each customer what they have marked themselves', async () => {
+  const { records } = await page({ pageSize: 20 })
+  for (const { id: customerId } of records) {
+    const { data: trail } = await client.get('/behavior/query', { customerId, pageSize: '99' })
+    const marked = trail.records.filter(({ actionType }: { actionType: string }) => actionType === 'collect')
+    const { data: favourites } = await client.post('/userFavorites/page', { customerId })
+    const idsIn = (rows: { businessId: string }[]) => new Set(rows.map(({ businessId }) => businessId))
+    expect(idsIn(favourites.records)).toEqual(idsIn(marked))
+  }
+})
+
 it('has the recordings of calls to be heard', async () => {
   const { records } = await page({})
   const histories = await Promise.all(

@@ -1,16 +1,33 @@
+import { behaviors } from '../data/behaviors.ts'
 import { favourites, type Favourite } from '../data/favourites.ts'
+import type { Database } from '../database.ts'
 import { passes } from '../filters.ts'
 import { pageOf, type Service } from '../service.ts'
 
 interface FavouriteQuery {
+  /** Whose they are: a customer or a lead; left out, the user's own. */
+  customerId?: string
   businessCategory: string
   pageNo: number
   pageSize: string
 }
 
+/** Customers mark things in a program of their own, which notes it in their trail. */
+function markedBy(db: Database, customer: string) {
+  const marks = behaviors(db).filter(
+    ({ customerId, actionType }) => customerId === customer && actionType === 'collect',
+  )
+  return [...new Map(marks.map((mark) => [mark.businessId, mark])).values()].map(({ businessId, businessName }) => ({
+    businessId,
+    displayName: businessName,
+    thumbnailUrl: `VELK/images/homes/home-${businessId}.jpg`,
+  }))
+}
+
 export function favouriteArea(rest: Service) {
   for (const path of ['/userFavorites/page', '/userFavorites/materialPage']) {
     rest.post<FavouriteQuery>(path, ({ input, db, user }) => {
+      if (input.customerId) return pageOf(markedBy(db, input.customerId), input)
       const mine = favourites(db).filter(({ userId }) => userId === user.id)
       return pageOf(
         mine.filter(({ businessCategory }) => passes(businessCategory, input.businessCategory)),
