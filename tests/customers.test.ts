@@ -58,6 +58,16 @@ test('what was said to a customer is noted, and the customer counts as followed'
   })
 })
 
+test('a customer who is called from the list counts as followed there', async ({ page, phone }) => {
+  await phone.signIn(MANAGER)
+  await phone.open('/pages/project/ProjectB?currentTab=service')
+  const late = phone.top.getByRole('article').filter({ hasText: '超时跟进' }).first()
+  const name = await textOf(late.getByRole('button').first())
+  await late.getByRole('button', { name: /^拨打/ }).click()
+  await page.getByText('本机拨打').click()
+  await expect(phone.top.getByRole('article').filter({ hasText: name }).first()).toContainText('已跟进')
+})
+
 test('an order is lost for a reason, which the card then tells', async ({ page, phone }) => {
   await phone.signIn(MANAGER)
   await phone.open('/pages/project/ProjectB?currentTab=service')

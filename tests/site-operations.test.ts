@@ -14,6 +14,21 @@ test('a site that waits to start is started from its row, and the list follows',
   await expect(phone.top.getByText(`找到${count - 1}个结果`)).toBeVisible()
 })
 
+test('whoever leaves at once after sending somebody to a site stays on its page', async ({ page, phone }) => {
+  await phone.signIn(MANAGER)
+  await phone.open('/pages/project/ProjectB?currentTab=worksite')
+  await phone.top.getByRole('article').first().getByRole('button').first().click()
+  await phone.top.getByRole('button', { name: '更多' }).click()
+  await page.getByRole('button', { name: '派工', exact: true }).click()
+  await phone.top.getByRole('button', { name: /^添加/ }).first().click()
+  await phone.choosePerson('林晓彤')
+  await expect(page.getByText('提交成功')).toBeVisible()
+  await page.goBack()
+  await expect(page.getByText('提交成功')).toBeHidden()
+  await phone.top.getByText('服务团队', { exact: true }).click()
+  await expect(phone.top.getByRole('heading', { name: '销售' })).toBeVisible()
+})
+
 test('ending a project locks operations on its site, and "back" closes the sheet first', async ({ page, phone }) => {
   await phone.signIn(MANAGER)
   await phone.open('/pages/project/ProjectB?currentTab=worksite')
