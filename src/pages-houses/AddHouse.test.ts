@@ -60,18 +60,23 @@ async function open(query: string, answer: (path: string) => unknown) {
 }
 
 it('creates an estate that is known already only if the user insists, and once, whatever follows', async () => {
-  const replies = [refused('已存在相同的楼盘', '100801'), ok('8')]
+  const known = refused('已存在相同的楼盘', '100801')
+  const replies = [known, known, ok('8')]
   const { doc, save, bodies } = await open('type=add', (path) => {
     if (path === '/re/realEstate/save') return replies.shift()
     return path === '/re/building/save' ? refused() : undefined
   })
   Object.assign(doc, { ...ESTATE, id: undefined, buildingList: [building('1幢')] })
   await save()
+  feedback.modal!.close({ confirm: false, content: '' })
+  await flushPromises()
+  await save()
   expect(navigation.back).not.toHaveBeenCalled()
   feedback.modal!.close({ confirm: true, content: '' })
   await flushPromises()
   const created = { name: '白鹭郡', lng: null, lat: null, buildingList: [expect.objectContaining({ number: '1幢' })] }
   expect(bodies('/realEstate/save')).toMatchObject([
+    { ...created, forceCreate: false },
     { ...created, forceCreate: false },
     { ...created, forceCreate: true },
   ])

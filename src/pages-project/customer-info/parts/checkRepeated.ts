@@ -1,6 +1,5 @@
 import { findRepeated } from '@/composables/customer/findRepeated'
 import { askUser, showModalDialog } from '@/core/feedback'
-import { back } from '@/core/navigation'
 
 const TITLE = '温馨提示'
 
@@ -17,7 +16,5 @@ export async function checkRepeated(tel: string, forget: () => void) {
     showModalDialog({ title: TITLE, content, showCancel: false, complete: forget })
     return false
   }
-  const isWanted = await askUser({ title: TITLE, content: `${fact}，是否继续建档？` })
-  if (!isWanted) await back()
-  return isWanted
+  return askUser({ title: TITLE, content: `${fact}，是否继续建档？` })
 }
