@@ -6,23 +6,26 @@ import { emitAppEvent, onAppEvent, type AppEvents } from '../page/appEvents'
 const waiting = new Map<keyof AppEvents, () => void>()
 
 /**
- * Opens a picker page and waits for the event by which it answers. The answer is null when the user
- * comes back without one, or opens the same kind of picker again.
+ * Opens a picker page, which answers by an event, and waits until the user is back. The answer is null when they
+ * come back without one, or open the same kind of picker again.
  */
 export function pick<Name extends keyof AppEvents>(event: Name, route: RouteName, params: PageParams = {}) {
   waiting.get(event)?.()
   return new Promise<AppEvents[Name] | null>((resolve) => {
     const opener = currentPage()!
-    const finish = (answer: AppEvents[Name] | null) => {
+    let answer: AppEvents[Name] | null = null
+    const finish = () => {
       stopListening()
-      opener.hooks.show.delete(giveUp)
-      if (waiting.get(event) === giveUp) waiting.delete(event)
+      opener.hooks.show.delete(finish)
+      if (waiting.get(event) === finish) waiting.delete(event)
       resolve(answer)
     }
-    const giveUp = () => finish(null)
-    const stopListening = onAppEvent(event, finish)
-    waiting.set(event, giveUp)
-    void push(route, params).then(() => opener.hooks.show.add(giveUp))
+    const stopListening = onAppEvent(event, (given) => {
+      answer = given
+      if (currentPage() === opener) finish()
+    })
+    waiting.set(event, finish)
+    void push(route, params).then(() => opener.hooks.show.add(finish))
   })
 }
 

@@ -133,6 +133,16 @@ it.each<[name: string, outcome: unknown, Situation]>([
   else expect(met).toBe(outcome)
 })
 
+it('opens nothing over a page to which the user has gone meanwhile', async () => {
+  let answer = (_: unknown) => {}
+  open({ answers: { '/customer/contract/list': new Promise((resolve) => (answer = resolve)) } })
+  await choose('项目变更')
+  navigation.stack = [createEntry(routeByName('workbench'), '', 0)]
+  answer(ok([]))
+  await settle()
+  expect(opened()).toEqual([])
+})
+
 it('begins a change in spite of earlier ones without the project', async () => {
   const contract = { contractChangeType: 'add', contractAmount: 1000 }
   open({ answers: { '/customer/contract/list': ok([{ ...contract, auditStatus: 'pass' }]) } })
@@ -182,8 +192,7 @@ describe('launching a project', () => {
     await choose('项目发起')
     emitAppEvent('projectInit2', { ...SU, houseNum: '20幢' })
     await settle()
-    expect(opened()).toEqual(['customer-info-demandCustomerNeeds'])
-    await vi.advanceTimersByTimeAsync(1000)
+    expect(opened()).toEqual(['customer-info-demandCustomerNeeds', 'launchProject'])
     expect(query()).toMatchObject({ id: '7', houseNum: '20幢' })
   })
 
@@ -191,7 +200,7 @@ describe('launching a project', () => {
     ['客户未签约', { '/projectInfo/checkBeforeSave': refused('客户未签约') }],
     ['暂时无法发起项目，请稍后重试', { '/projectInfo/checkBeforeSave': refused() }],
     ['请检查网络配置', { '/projectInfo/checkBeforeSave': new Error('offline') }],
-    ['该客户已发起过项目，请勿重复发起', { '/projectInfo/page': ok({ records: [{ id: 'p' }] }) }],
+    ['该客户已发起过项目，请勿重复发起', { ...demanding, '/projectInfo/page': ok({ records: [{ id: 'p' }] }) }],
     ['稍后再试', { '/projectInfo/page': refused('稍后再试') }],
     ['稍后再试', { '/cost/config/info': refused('稍后再试') }],
     ['不存在有工期预估的施工模板的预算报价设为终稿的数据', { ...demanding, '/quotation/scheme/list': ok([]) }],

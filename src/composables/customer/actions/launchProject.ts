@@ -6,9 +6,8 @@ import {
   apiQuotationSchemeList,
   apiQuotationSchemeSelectFinalProjectTemplate,
 } from '@/api/quotation'
-import { wait } from '@/core/clock'
 import { showToast, withOverlay, wordsOf } from '@/core/feedback'
-import { currentPage, push } from '@/core/navigation'
+import { push } from '@/core/navigation'
 import { pick } from '../../pickers/pick'
 import { showNotice } from '../../record/confirmCall'
 import type { Tap } from '../../record/useRecordActions'
@@ -16,9 +15,6 @@ import { announceChange } from '../changes'
 import { ask } from '../ask'
 import { checkHouse } from './guards'
 import type { CustomerAction } from './useCustomerActions'
-
-/** The page with the demands closes first. */
-const CLOSING_MS = 1000
 
 /** Answers the customer as known from then on; null when the launch ends here, and the user knows why. */
 type Step = (customer: Customer, tap: Tap) => Promise<Customer | null>
@@ -55,12 +51,11 @@ const fileNeeds: Step = async (customer, { closeSheet }) => {
   const saved = await pick('projectInit2', 'customer-info-demandCustomerNeeds', { customerId: customer.id })
   if (saved?.id !== customer.id) return null
   announceChange('customer')
-  await withOverlay(() => wait(CLOSING_MS))
   return { ...customer, ...saved }
 }
 
-async function mayLaunch(customer: Customer, tap: Tap) {
-  const query = { customerId: customer.id }
+async function mayLaunch({ id: customerId }: Customer, tap: Tap) {
+  const query = { customerId }
   const checked = await withOverlay(() => apiProjectInfoCheckBeforeSave(query)).catch((failure: unknown) => ({
     status: false,
     message: wordsOf(failure),
@@ -70,7 +65,6 @@ async function mayLaunch(customer: Customer, tap: Tap) {
     showNotice(checked.message || '暂时无法发起项目，请稍后重试', '确定')
     return false
   }
-  if (!(await checkHouse(customer, tap))) return false
   const sites = await ask(() => apiProjectInfoPage(query))
   const isLaunched = !!sites?.data?.records?.length
   if (isLaunched) showToast('该客户已发起过项目，请勿重复发起')
@@ -78,11 +72,12 @@ async function mayLaunch(customer: Customer, tap: Tap) {
 }
 
 export const launchProject: CustomerAction['run'] = async (target, tap) => {
-  const page = currentPage()
+  if (!(await mayLaunch(target.customer, tap))) return
   const demanding = await fileDemands(target.customer, tap)
-  if (!demanding || !(await mayLaunch(demanding, tap))) return
+  // The house may have become known just now.
+  if (!demanding || !(await checkHouse(demanding, tap))) return
   const customer = await fileNeeds(demanding, tap)
-  if (!customer || currentPage() !== page) return
+  if (!customer) return
   tap.closeSheet()
   const { projectId, houseProjectName, address, houseNum, shopId: departmentId } = customer
   await push('launchProject', { ...target.params, projectId, houseProjectName, address, houseNum, departmentId })
