@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import type { CustomerContract } from '@/api/contract'
 import type { DataScope } from '@/api/tenant'
 import { withOverlay } from '@/core/feedback'
-import type { PageParams } from '@/core/navigation'
+import { currentPage, type PageParams } from '@/core/navigation'
 import { isAllowed, type RecordList } from './dataScope'
 import type { SwitchControl } from './useSwitchControl'
 
@@ -89,6 +89,7 @@ export function useRecordActions<Target extends ActionTarget>(options: RecordAct
   async function tap(action: Action<Target>, warnOfChangeOrders: WarnOfChangeOrders) {
     if (isBusy) return
     isBusy = true
+    const page = currentPage()
     try {
       const target = getTarget()
       const asked: Tap = {
@@ -97,7 +98,10 @@ export function useRecordActions<Target extends ActionTarget>(options: RecordAct
         closeSheet: () => (isSheetOpen.value = false),
         warnOfChangeOrders,
       }
-      for (const guard of action.guards) if (!(await guard(target, action, asked))) return
+      for (const guard of action.guards) {
+        // Who has gone elsewhere meanwhile waits for nothing here.
+        if (!(await guard(target, action, asked)) || currentPage() !== page) return
+      }
       await action.run(target, asked)
     } finally {
       isBusy = false
