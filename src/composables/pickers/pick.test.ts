@@ -1,9 +1,11 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import type { PageEntry } from '@/core/navigation'
 import { onAppEvent } from '../page/appEvents'
-import { answerPick } from './pick'
+import { answerPick, pick } from './pick'
 
-const { navigation } = vi.hoisted(() => ({ navigation: { currentPage: vi.fn(), back: vi.fn() } }))
+const { navigation } = vi.hoisted(() => ({
+  navigation: { currentPage: vi.fn(), back: vi.fn(), push: vi.fn(async () => {}) },
+}))
 vi.mock('@/core/navigation', () => navigation)
 
 const hall = [{ id: '7', name: '滨江旗舰店' }]
@@ -13,6 +15,7 @@ const heard = vi.fn()
 beforeEach(() => {
   vi.clearAllMocks()
   heard.mockReset()
+  navigation.back.mockReset()
 })
 
 it('answers before it closes, once, however often the button is tapped', async () => {
@@ -26,6 +29,18 @@ it('answers before it closes, once, however often the button is tapped', async (
   stop()
   expect(heard).toHaveBeenCalledOnce()
   expect(navigation.back.mock.calls).toEqual([[2]])
+})
+
+it('lets the opener go on once the user is back there', async () => {
+  const opener = { hooks: { show: new Set<() => void>() } }
+  navigation.currentPage.mockReturnValue(opener)
+  void pick('refresh_select_dept_list', 'dept-select').then(heard)
+  open({})
+  await answerPick('refresh_select_dept_list', hall)
+  expect(heard).not.toHaveBeenCalled()
+  opener.hooks.show.forEach((show) => show())
+  await Promise.resolve()
+  expect(heard).toHaveBeenCalledWith(hall)
 })
 
 it('answers under the name that the opener asked for', async () => {
