@@ -82,7 +82,10 @@ export const useAppStore = defineStore('appState', {
       }
       const reply = await apiDictSelectDictTreeByType({ typeList: types })
       if (!reply.status) return null
-      const answered = types.map((type) => [type, asList(reply.data).find((node) => node.code === type)?.children ?? []])
+      const answered = types.map((type) => [
+        type,
+        asList(reply.data).find((node) => node.code === type)?.children ?? [],
+      ])
       this.decorDictMap = { ...this.decorDictMap, ...Object.fromEntries(answered) }
       return deepClone(this.decorDictMap)
     },
