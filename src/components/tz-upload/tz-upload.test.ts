@@ -115,7 +115,7 @@ describe('tz-upload', () => {
   it('takes no more than there is room for, and says so', async () => {
     const { pick } = form({ maxCount: 3, imageMaxSize: 1 }, [{ path: 'old.jpg' }])
     await pick(['large.jpg', 2 * MB], 'a.jpg', 'b.jpg', 'c.jpg')
-    expect(feedback.toast?.text).toBe('最多上传3个文件，已保留前3个')
+    await vi.waitFor(() => expect(feedback.toast?.text).toBe('最多上传3个文件，已保留前3个'))
     expect(uploads.map(({ request }) => request.file.name)).toEqual(['a.jpg', 'b.jpg'])
   })
 
