@@ -9,11 +9,24 @@ test('what has failed can be tried again at once, below the words that tell of i
   await expect(phone.top.getByText('1.0.0').first()).toBeVisible()
 })
 
+test('who goes back below the words of success can go on at once', async ({ page, phone }) => {
+  await phone.signIn(MANAGER)
+  await page.goto('/pages-mine/account-info')
+  await expect(phone.top.getByText('切换账号')).toBeVisible()
+  await page.evaluate(() => window.phone.emit('newPath', { path: '/pages-mine/edit-email' }))
+  await phone.top.getByRole('textbox').fill('shen@qizhu.cn')
+  await phone.top.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByRole('alert')).toHaveText('成功')
+  await page.goBack()
+  await phone.top.getByText('切换账号').click({ timeout: 1000 })
+  await expect(phone.top).toHaveAttribute('data-page', 'switch-account')
+})
+
 test('a page whose file went with an older release opens at a retry', async ({ page, phone }) => {
   await phone.signIn(MANAGER)
   await page.goto('/pages/mine/B')
   let isLoadedAnew = false
-  page.once('domcontentloaded', () => (isLoadedAnew = true))
+  page.on('request', (request) => (isLoadedAnew ||= request.isNavigationRequest()))
   await page.route('**/assets/account-info-*.js', (route) =>
     isLoadedAnew ? route.continue() : route.fulfill({ status: 404 }),
   )

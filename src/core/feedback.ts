@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { currentPage } from './navigation'
 
 export interface ModalResult {
   confirm: boolean
@@ -48,7 +49,8 @@ interface ShownActions {
 
 /** What the app shows above its pages; drawn by the component `app-feedback`. */
 export const feedback = reactive({
-  toast: null as null | { id: number; text: string; holdsTaps: boolean },
+  /** `held` is the page on which nothing can be tapped meanwhile. */
+  toast: null as null | { id: number; text: string; held?: number },
   /** One entry for each call of `showLoading` that has not been hidden yet. */
   loading: [] as Overlay[],
   modal: null as ShownModal | null,
@@ -61,18 +63,18 @@ let lastId = 0
 
 /**
  * Shows a text for a while; the callback runs once the duration has passed. It mostly closes the page, so until then
- * nothing can be tapped; a text that nothing follows is in nobody's way.
+ * nothing on that page can be tapped; a text that nothing follows is in nobody's way.
  */
 export function showToast(text: unknown, durationOrDone: number | (() => void) = TOAST_MS, done?: () => void) {
   if (typeof text !== 'string') return
   const duration = typeof durationOrDone === 'number' ? durationOrDone : TOAST_MS
   const whenDone = typeof durationOrDone === 'number' ? done : durationOrDone
   const id = ++lastId
+  const held = whenDone && currentPage()?.id
   // On the next turn, so that an overlay hidden in the same turn has gone before the text appears.
   setTimeout(() => {
     // What follows the text that stood there is still to come.
-    const holdsTaps = !!whenDone || !!feedback.toast?.holdsTaps
-    feedback.toast = { id, text, holdsTaps }
+    feedback.toast = { id, text, held: held ?? feedback.toast?.held }
   })
   setTimeout(() => {
     if (feedback.toast?.id === id) feedback.toast = null
