@@ -18,3 +18,16 @@ test('a long list of favourites is asked for as far as it is read', async ({ pag
   await phone.top.getByText('案例 2-9').scrollIntoViewIfNeeded()
   await expect(phone.top.getByText('案例 3-9')).toBeAttached()
 })
+
+test('who gives up a favourite goes on where they were', async ({ page, phone }) => {
+  await phone.signIn(MANAGER)
+  await page.goto('/pages-mine/collect/index')
+  const given = phone.top.getByRole('button', { name: '金色海岸98㎡现代简约' })
+  await given.click()
+  await phone.top.getByRole('button', { name: '收藏' }).click()
+  const renewed = page.waitForResponse('**/userFavorites/page')
+  await page.goBack()
+  await renewed
+  await expect(given).toHaveCount(0)
+  expect(await phone.top.locator('.tz-scroll-list').evaluate((list) => list.scrollTop)).toBeGreaterThan(0)
+})
