@@ -4,6 +4,8 @@ import { bindMall, expect, GUIDE, MANAGER, NEWCOMER, PASSWORD, SMS_CODE, test, t
 /** So long a toast covers the page. */
 const TOAST_MS = 2000
 const FOUNDER = '13800000006'
+/** With a password that is easily guessed. */
+const CARELESS = '13800000005'
 const FIRST_COMPANY = '杭州栖筑装饰工程有限公司'
 const SECOND_COMPANY = '杭州云汐整体家居有限公司'
 
@@ -209,4 +211,20 @@ test('what greets the user comes one after the other, at the workbench only, wha
   await expect(dialog).toContainText('春季家装节')
   await dialog.getByRole('button', { name: '知道了' }).click()
   await expect(dialog).toHaveCount(0)
+})
+
+test('what the server tells but once is asked for when nothing stands before it any more', async ({ page }) => {
+  const asked: string[] = []
+  page.on('request', (request) => asked.push(...(/updatePassword|newPopupVersion/.exec(request.url()) ?? [])))
+  await page.clock.install()
+  await openLogin(page)
+  await logIn(page, CARELESS)
+  const dialog = page.getByRole('dialog')
+  await expect(dialog).toContainText('密码安全风险提醒')
+  await page.clock.runFor(10_000)
+  await dialog.getByPlaceholder('请输入新密码').fill('Home2028')
+  await dialog.getByPlaceholder('请再次输入新密码').fill('Home2028')
+  await dialog.getByRole('button', { name: '确认修改' }).click()
+  await expect(dialog).toContainText('更新日志')
+  expect(asked).toEqual(['updatePassword', 'newPopupVersion'])
 })

@@ -40,7 +40,7 @@ export function useGreetings() {
     if (info && !info.setStrongPasswords) await show((await import('./PasswordRisk.vue')).default)
   }
 
-  // The server tells these once, so what shows them is fetched before it is asked.
+  // The server tells these once: it is asked when what shows them is there, and nothing stands before them.
 
   async function checkUpdate() {
     const { default: dialog } = await import('./UpdateLogPopup.vue')
@@ -55,7 +55,10 @@ export function useGreetings() {
 
   async function greet(...checks: (() => Promise<void>)[]) {
     isGreeted = false
-    for (const check of checks) await Promise.race([check().catch(() => {}), wait(PATIENCE_MS)])
+    for (const check of checks) {
+      await Promise.race([check().catch(() => {}), wait(PATIENCE_MS)])
+      await last
+    }
     isGreeted = true
   }
 
