@@ -2,6 +2,7 @@ import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it } from 'vitest'
 import { defineComponent } from 'vue'
+import { wait } from '@/core/clock'
 import { createEntry, runHooks } from '@/core/navigation'
 import { routeByName } from '@/core/routes'
 import { useUserStore } from '@/stores/userState'
@@ -43,7 +44,7 @@ async function open(address = '') {
   mount(defineComponent({ setup }), { global: { provide: { [pageKey as symbol]: entry } } })
   runHooks(entry, 'show')
   await flushPromises()
-  return Object.assign(page, { comeBack: () => (runHooks(entry, 'show'), flushPromises()) })
+  return Object.assign(page, { comeBack: () => (runHooks(entry, 'show'), wait(0)) })
 }
 
 enableAutoUnmount(afterEach)

@@ -1,3 +1,4 @@
+import { wait } from '@/core/clock'
 import { useAppEvent, type AppEvents } from './appEvents'
 import { onPageShow } from './usePage'
 
@@ -20,9 +21,13 @@ export function useFresh(shown: Shown, ...events: (keyof AppEvents)[]) {
     }
   }
 
-  onPageShow(() => {
-    const isAsked = underWay || !shown.state || shown.state === 'loading'
-    if (!isAsked) void ask()
+  const isAsked = () => underWay || !shown.state || shown.state === 'loading'
+
+  onPageShow(async () => {
+    if (isAsked()) return
+    // Another choice of what is to be shown, with which the user comes back, asks by itself.
+    await wait(0)
+    if (!isAsked()) void ask()
   })
   // What is on its way may not know of the change yet.
   for (const event of events) useAppEvent(event, () => void ask())
