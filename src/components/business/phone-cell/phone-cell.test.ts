@@ -56,6 +56,17 @@ it('neither dials nor notes a number that stays hidden', async () => {
   expect([phone.calls, requests('/followup/save')]).toEqual([[], []])
 })
 
+it('shows a number that has been revealed also when its record is loaded anew, but no other', async () => {
+  const { wrapper } = cell({ '/decrypt/tel': ok('13812340001') })
+  await wrapper.setProps({ 'onUpdate:tel': (tel) => wrapper.setProps({ tel }) })
+  await wrapper.get('[aria-label=显示号码]').trigger('click')
+  await flushPromises()
+  await wrapper.setProps({ tel: '138****0001' })
+  expect(wrapper.text()).toBe('13812340001')
+  await wrapper.setProps({ tel: '138****0002' })
+  expect(wrapper.text()).toBe('138****0002')
+})
+
 it('registers the number with the line that refused it', async () => {
   const { tap, requests } = cell({
     '/call/org/line/getBindListByUser': ok(LINES),
