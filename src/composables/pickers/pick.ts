@@ -20,10 +20,7 @@ export function pick<Name extends keyof AppEvents>(event: Name, route: RouteName
       if (waiting.get(event) === finish) waiting.delete(event)
       resolve(answer)
     }
-    const stopListening = onAppEvent(event, (given) => {
-      answer = given
-      if (currentPage() === opener) finish()
-    })
+    const stopListening = onAppEvent(event, (given) => void (answer = given))
     waiting.set(event, finish)
     void push(route, params).then(() => opener.hooks.show.add(finish))
   })

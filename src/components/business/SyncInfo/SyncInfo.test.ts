@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { emitAppEvent } from '@/composables/page/appEvents'
 import { pageKey } from '@/composables/page/usePage'
 import { feedback } from '@/core/feedback'
-import { createEntry, navigation, push } from '@/core/navigation'
+import { createEntry, navigation, push, runHooks } from '@/core/navigation'
 import { routeByName } from '@/core/routes'
 import { phone } from '@/platform/shell'
 import { fakeServer, ok, refused, type SentRequest } from '@/test/fakeServer'
@@ -25,7 +25,7 @@ async function sync(answers: Record<string, unknown>) {
   void wrapper.vm.saveAndSync({ id: '7', salesmanId: 'g' })
   await settle()
   return {
-    wrapper,
+    page,
     created: () => sent.filter(({ path }) => path.endsWith('/saveToKOVA')).map(({ data }) => data),
     leaves: () => !!wrapper.emitted('back'),
   }
@@ -59,12 +59,13 @@ it.each([
   ['has no phone number', { ...guide, info: ok({}) }],
   ['is unknown to the mall', { ...guide, page: ok({ records: [] }) }],
 ])('asks for a guide in the chosen mall when the own one %s', async (_, known) => {
-  const { created, leaves } = await sync({ getCurrentUserVarnelOrg: ok([MALL, OTHER_MALL]), ...known })
+  const { page, created, leaves } = await sync({ getCurrentUserVarnelOrg: ok([MALL, OTHER_MALL]), ...known })
   const entry = [...document.querySelectorAll('button')].findLast(({ textContent }) => textContent === '城西商场')
   entry!.click()
   await settle()
   expect(push).toHaveBeenCalledWith('chooseMember', { orgId: 'm2' })
   emitAppEvent('refresh_select_guide', [{ id: 'picked', name: '林晓彤' }])
+  runHooks(page, 'show')
   await settle()
   expect(created()).toEqual([{ customerId: '7', salesmanId: 'picked' }])
   await answer(false)
