@@ -65,4 +65,20 @@ describe('tz-scroll-list', () => {
     })
     expect(wrapper.findAll('b').map((row) => row.text())).toEqual(rows.map(({ id }, index) => `${id}-${index}`))
   })
+  it('leaves rows as they are, with what is open in them, when others come above them', async () => {
+    const listOf = (...ids: string[]) => {
+      const rows = ids.map((id) => ({ id }))
+      return { rows, total: rows.length, state: 'finished', more: vi.fn(), retry: vi.fn() }
+    }
+    const ids = Array.from({ length: 12 }, (_, index) => `r${index}`)
+    const wrapper = mount(TzScrollList<{ id: string }>, {
+      props: { list: listOf(...ids) },
+      slots: { row: '<template #row="{ row }"><b>{{ row.id }}</b></template>' },
+    })
+    const drawn = () => Object.fromEntries(wrapper.findAll('b').map((row) => [row.text(), row.element]))
+    const before = drawn()
+    await wrapper.setProps({ list: listOf('new', ...ids) })
+    expect(Object.keys(drawn())).toEqual(['new', ...ids])
+    for (const id of ids) expect(drawn()[id]).toBe(before[id])
+  })
 })
