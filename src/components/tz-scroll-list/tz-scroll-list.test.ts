@@ -65,6 +65,7 @@ describe('tz-scroll-list', () => {
     })
     expect(wrapper.findAll('b').map((row) => row.text())).toEqual(rows.map(({ id }, index) => `${id}-${index}`))
   })
+
   it('leaves rows as they are, with what is open in them, when others come above them', async () => {
     const listOf = (...ids: string[]) => {
       const rows = ids.map((id) => ({ id }))
