@@ -1,4 +1,4 @@
-import { expect, GUIDE, MANAGER, test, textOf } from './phone.ts'
+import { expect, GUIDE, MANAGER, SITE, test, textOf } from './phone.ts'
 
 test('what the user has done counts at once, in the list that led there and on the workbench', async ({
   page,
@@ -60,4 +60,23 @@ test('what a colleague has done shows when the user comes back, who stands where
   await rename('桂语江南')
   await page.goBack()
   await expect(phone.top.getByText('桂语江南').first()).toBeVisible()
+})
+
+test('what stands on a page stays when it can’t be had anew as the user comes back', async ({ page, phone }) => {
+  await phone.signIn(MANAGER)
+  await phone.open(`/pages-project/project-plan/index?id=${SITE}&tableType=myManage`)
+  const tasks = phone.top.getByRole('table')
+  await expect(tasks).toContainText('水电工程')
+  await phone.top.getByRole('button', { name: '编辑' }).click()
+  await expect(phone.top).toHaveAttribute('data-page', 'project-plan-edit')
+
+  await page.route('**/projectInfo/info?*', (route) => route.fulfill({ json: { status: false, message: '系统繁忙' } }))
+  await page.route('**/projectTask/list', (route) => route.abort())
+  const asked = page.waitForRequest('**/projectTask/list')
+  await page.goBack()
+  await asked
+  // So long a page that has nothing to show would wait before it closes.
+  await page.waitForTimeout(2500)
+  await expect(phone.top).toHaveAttribute('data-page', 'project-plan')
+  await expect(tasks).toContainText('水电工程')
 })

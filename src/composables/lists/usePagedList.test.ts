@@ -60,6 +60,19 @@ describe('usePagedList', () => {
     expect(list.rows).toEqual([7])
   })
 
+  it('goes on where it was when it can’t be renewed', async () => {
+    const { calls, fetch } = slowServer()
+    const list = usePagedList({ fetch })
+    void list.reload()
+    await calls[0]!.answer()
+    void list.refresh()
+    await calls[1]!.fail()
+    expect([list.state, list.refreshing]).toEqual(['loadmore', false])
+    void list.more()
+    await calls[2]!.answer()
+    expect(list.rows).toEqual(numbers.slice(0, 20))
+  })
+
   it('belongs to one query until it starts anew, whatever is typed meanwhile', async () => {
     const { calls, fetch } = slowServer()
     const filter = { word: 'old' }

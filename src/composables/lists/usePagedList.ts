@@ -37,7 +37,7 @@ export function usePagedList<Row, Query extends object = object>(options: PagedL
   let narrowedBy: Query | undefined
   let latest = 0
 
-  /** Loads one page, or the first pages again at once; a quiet load changes nothing on the page until it is done. */
+  /** Loads one page, or the first pages again at once; a quiet one changes nothing without an answer. */
   async function load(page: number, pages = 1, isQuiet = false) {
     const turn = ++latest
     asked = [page, pages]
@@ -50,7 +50,7 @@ export function usePagedList<Row, Query extends object = object>(options: PagedL
     if (turn !== latest) return
     refreshing.value = false
     if (!reply?.status) {
-      state.value = 'error'
+      if (!isQuiet) state.value = 'error'
       return
     }
     const records = reply.data?.records ?? []

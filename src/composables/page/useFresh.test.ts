@@ -8,7 +8,7 @@ import { useFresh } from './useFresh'
 import { pageKey } from './usePage'
 
 it('asks once when the user comes back, also with a choice for which the page asks by itself', async () => {
-  const shown = reactive({ state: 'ready', load: vi.fn() })
+  const shown = reactive({ state: 'ready', refresh: vi.fn() })
   const page = createEntry(routeByName('project'), '', 0)
   const setup = () => (useFresh(shown), () => null)
   mount({ setup }, { global: { provide: { [pageKey as symbol]: page } } })
@@ -17,10 +17,10 @@ it('asks once when the user comes back, also with a choice for which the page as
   await Promise.resolve()
   shown.state = 'loading'
   await wait(0)
-  expect(shown.load).not.toHaveBeenCalled()
+  expect(shown.refresh).not.toHaveBeenCalled()
 
   shown.state = 'ready'
   runHooks(page, 'show')
   await wait(0)
-  expect(shown.load).toHaveBeenCalledOnce()
+  expect(shown.refresh).toHaveBeenCalledOnce()
 })

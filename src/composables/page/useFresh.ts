@@ -3,11 +3,14 @@ import { useAppEvent, type AppEvents } from './appEvents'
 import { onPageShow } from './usePage'
 
 /** What `useLoad` and `usePagedList` hand out. */
-type Shown = { state: string } & ({ load: () => unknown; refresh?: undefined } | { refresh: () => unknown })
+interface Shown {
+  state: string
+  refresh: () => unknown
+}
 
 /**
  * Keeps what the page shows as true as the server knows it: asked for anew whenever the user comes back to the page,
- * and when one of the events tells of a change. What stands there stays until the answer has come.
+ * and when one of the events tells of a change. What stands there stays until an answer has come.
  */
 export function useFresh(shown: Shown, ...events: (keyof AppEvents)[]) {
   let underWay = 0
@@ -15,7 +18,7 @@ export function useFresh(shown: Shown, ...events: (keyof AppEvents)[]) {
   async function ask() {
     underWay++
     try {
-      await (shown.refresh ? shown.refresh() : shown.load())
+      await shown.refresh()
     } finally {
       underWay--
     }

@@ -4,26 +4,31 @@ import type { ApiResponse } from '@/core/rest'
 export interface Loaded<T> {
   data: T | undefined
   state: 'loading' | 'error' | 'ready'
+  /** Asks again and shows that; what was there stays until the new answer is. */
   load: () => Promise<void>
+  /** Asks again behind what is shown, which stays also where no answer comes. */
+  refresh: () => Promise<void>
 }
 
-/** Something that is asked for once and may fail: `load` asks again, and what was there stays until the new answer is. */
+/** Something that is asked for once and may fail. */
 export function useLoad<T>(fetch: () => Promise<ApiResponse<T>>): Loaded<T> {
   const data = shallowRef<T>()
   const state = shallowRef<'loading' | 'error' | 'ready'>('loading')
   let latest = 0
 
-  async function load() {
+  async function ask(isQuiet = false) {
     const turn = ++latest
-    state.value = 'loading'
+    if (!isQuiet) state.value = 'loading'
     const reply = await fetch().catch(() => undefined)
     if (turn !== latest) return
     if (reply?.status) data.value = reply.data
+    else if (isQuiet) return
     state.value = reply?.status ? 'ready' : 'error'
   }
 
+  const load = () => ask()
   void load()
-  return reactive({ data, state, load })
+  return reactive({ data, state, load, refresh: () => ask(state.value === 'ready') })
 }
 
 /** An answer whose fields can be typed into on the page. */

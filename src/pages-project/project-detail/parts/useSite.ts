@@ -87,7 +87,7 @@ export function useSite(entry: SiteEntry) {
   // With the plan the site's own dates change, too.
   const renew = () => project.value && Promise.all([reload(), context.reloadNodes()])
   useFresh(
-    reactive({ state, load: renew }),
+    reactive({ state, refresh: renew }),
     'updateCustomerInfo',
     'refreshTaskList',
     'SuspendResumeRefresh',
