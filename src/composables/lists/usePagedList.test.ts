@@ -73,6 +73,19 @@ describe('usePagedList', () => {
     expect(list.rows).toEqual(numbers.slice(0, 20))
   })
 
+  it('loads the next page once it is renewed for whoever has reached the end meanwhile', async () => {
+    const { calls, fetch } = slowServer()
+    const list = usePagedList({ fetch })
+    void list.reload()
+    await calls[0]!.answer()
+    void list.refresh()
+    void list.more()
+    void list.more()
+    expect(calls).toHaveLength(2)
+    await calls[1]!.answer()
+    expect(calls.slice(2).map(({ request }) => request.pageNo)).toEqual([2])
+  })
+
   it('belongs to one query until it starts anew, whatever is typed meanwhile', async () => {
     const { calls, fetch } = slowServer()
     const filter = { word: 'old' }

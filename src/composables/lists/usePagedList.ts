@@ -36,6 +36,7 @@ export function usePagedList<Row, Query extends object = object>(options: PagedL
   let asked: [page: number, pages?: number] = [1]
   let narrowedBy: Query | undefined
   let latest = 0
+  let renewal: Promise<void> | undefined
 
   /** Loads one page, or the first pages again at once; a quiet one changes nothing without an answer. */
   async function load(page: number, pages = 1, isQuiet = false) {
@@ -79,8 +80,12 @@ export function usePagedList<Row, Query extends object = object>(options: PagedL
       return load(1)
     },
     /** Asks for as many rows as are shown, which stay in sight until then: nobody loses their place. */
-    refresh: () => load(1, Math.max(1, pageNo), state.value !== 'loading'),
-    more: async () => (state.value === 'loadmore' && !refreshing.value ? load(pageNo + 1) : undefined),
+    refresh: () => (renewal = load(1, Math.max(1, pageNo), state.value !== 'loading')),
+    /** Whoever reaches the end while the list is renewed gets the next page after that. */
+    async more() {
+      if (refreshing.value) await renewal
+      if (state.value === 'loadmore' && !refreshing.value) await load(pageNo + 1)
+    },
     retry: () => load(...asked),
   })
 }
