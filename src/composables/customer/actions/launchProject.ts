@@ -6,8 +6,9 @@ import {
   apiQuotationSchemeList,
   apiQuotationSchemeSelectFinalProjectTemplate,
 } from '@/api/quotation'
-import { showToast, withOverlay, wordsOf } from '@/core/feedback'
+import { showToast, wordsOf } from '@/core/feedback'
 import { push } from '@/core/navigation'
+import { waitHere } from '../../page/waitHere'
 import { pick } from '../../pickers/pick'
 import { showNotice } from '../../record/confirmCall'
 import type { Tap } from '../../record/useRecordActions'
@@ -56,10 +57,10 @@ const fileNeeds: Step = async (customer, { closeSheet }) => {
 
 async function mayLaunch({ id: customerId }: Customer, tap: Tap) {
   const query = { customerId }
-  const checked = await withOverlay(() => apiProjectInfoCheckBeforeSave(query)).catch((failure: unknown) => ({
-    status: false,
-    message: wordsOf(failure),
-  }))
+  const checked = await waitHere(() =>
+    apiProjectInfoCheckBeforeSave(query).catch((failure: unknown) => ({ status: false, message: wordsOf(failure) })),
+  )
+  if (!checked) return false
   if (!checked.status) {
     tap.closeSheet()
     showNotice(checked.message || '暂时无法发起项目，请稍后重试', '确定')
