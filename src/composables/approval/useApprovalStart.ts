@@ -5,6 +5,7 @@ import {
   apiWorkflowAuditConfigListWorkflowAuditConfigByCustomerId,
 } from '@/api/workflow'
 import { showToast, withOverlay } from '@/core/feedback'
+import { asList } from '@/core/reply'
 
 /** What the user hears while it can't be learnt whether a document needs an approval. */
 export const APPROVAL_UNKNOWN = '审批流程获取失败，请稍后重试'
@@ -43,9 +44,9 @@ export async function findConfigs(
   const { auditType, customerId, lookup = 'single' } = asked
   const query = { auditType, customerId }
   if (lookup !== 'single') {
-    const list = await apiWorkflowAuditConfigListWorkflowAuditConfigByCustomerId(query).catch(() => null)
-    if (list?.status && (lookup === 'list' || list.data?.length)) return list.data ?? []
-    if (lookup === 'list') return null
+    const reply = await apiWorkflowAuditConfigListWorkflowAuditConfigByCustomerId(query).catch(() => null)
+    const list = reply?.status ? asList(reply.data) : null
+    if (lookup === 'list' || list?.length) return list
   }
   const single = await apiWorkflowAuditConfigGetWorkflowAuditConfigByCustomerId(query).catch(() => null)
   if (!single?.status) return null
