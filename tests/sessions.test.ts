@@ -104,6 +104,7 @@ test('a public page that is opened after a cut-off change of company lets the ne
 test('what the old session was busy with ends with it, and leaves the log-in page alone', async ({ page, phone }) => {
   await phone.signIn(GUIDE)
   await page.goto('/pages/mine/B')
+  await page.waitForLoadState('networkidle')
   await page.route('**/getCurrentUser', (route) => route.abort())
   await changeCompany(phone)
   await page.getByRole('button', { name: '重试' }).waitFor()
