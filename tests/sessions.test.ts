@@ -62,6 +62,7 @@ test('a change of company that was cut off in the middle is found out at the nex
   for (const lost of ['**/switchTenant*', '**/getCurrentUser']) {
     await test.step(lost, async () => {
       await page.goto('/pages/mine/B')
+      await page.waitForLoadState('networkidle')
       await page.route(lost, loseAnswer)
       const company = await changeCompany(phone)
       await page.getByRole('button', { name: '重试' }).waitFor()
