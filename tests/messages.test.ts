@@ -34,11 +34,10 @@ test('opening a message marks it as read, unless the server never heard of it', 
   await first.getByRole('button').click()
   await expect(page).not.toHaveURL(/message\/index/)
   await page.goBack()
-  await expect(phone.top.getByText(sentAt)).toBeVisible()
-  await expect(unread).toBeHidden()
-  await page.reload()
   await expect(first).toBeVisible()
-  await expect(phone.top.getByText(sentAt)).toBeHidden()
+  await expect(phone.top.getByText(sentAt), 'among the unread').toBeHidden()
+  await phone.top.getByRole('tab', { name: '已读' }).click()
+  await expect(phone.top.getByText(sentAt)).toBeVisible()
 })
 
 test('all messages are read after a question', async ({ page, phone }) => {
