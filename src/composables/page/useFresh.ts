@@ -3,7 +3,7 @@ import { useAppEvent, type AppEvents } from './appEvents'
 import { onPageShow } from './usePage'
 
 /** What `useLoad` and `usePagedList` hand out. */
-interface Shown {
+export interface Shown {
   state: string
   refresh: () => unknown
 }
@@ -32,6 +32,6 @@ export function useFresh(shown: Shown, ...events: (keyof AppEvents)[]) {
     await wait(0)
     if (!isAsked()) void ask()
   })
-  // What is on its way may not know of the change yet.
-  for (const event of events) useAppEvent(event, () => void ask())
+  // What is on its way may not know of the change yet; what was never asked for can wait.
+  for (const event of events) useAppEvent(event, () => void (shown.state && ask()))
 }

@@ -5,6 +5,7 @@ import { askForText, askUser, showToast } from '@/core/feedback'
 import type { InfoRow } from '@/core/kit'
 import type { ApiResponse } from '@/core/rest'
 import { useAppEvent } from '../page/appEvents'
+import { useFresh, type Shown } from '../page/useFresh'
 import { callAndTell, confirmCall } from './confirmCall'
 import { useRecordContext } from './recordContext'
 
@@ -92,6 +93,9 @@ export function removeFile(file: { id?: string } | undefined, done: () => unknow
 /** So long it takes until the server's lists and totals know of a payment that has just been saved. */
 const ENTERED_MS = 1000
 
-/** Loads a panel anew when somebody has paid, asked for money or been asked for it. */
-export const usePaymentEvents = (load: () => unknown) =>
-  useAppEvent('updatePayRecordsList', () => setTimeout(load, ENTERED_MS))
+/** Keeps what a panel shows of money fresh, also when somebody has paid, asked for some or been asked for it. */
+export function useFreshMoney(...panel: Shown[]) {
+  for (const shown of panel) useFresh(shown)
+  const renew = () => panel.forEach((shown) => void shown.refresh())
+  useAppEvent('updatePayRecordsList', () => void setTimeout(renew, ENTERED_MS))
+}
