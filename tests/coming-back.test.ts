@@ -9,14 +9,13 @@ test('what the user has done counts at once, in the list that led there and on t
   const counter = phone.top.getByRole('button', { name: '待跟进' })
   await expect(counter).toContainText(/[1-9]/)
   const count = parseInt(await textOf(counter))
-  await counter.click()
-  const found = (count: number) => phone.top.getByText(`找到${count}个结果`)
-  await expect(found(count)).toBeVisible()
-
-  await phone.top
+  await phone.top.getByRole('button', { name: '客户', exact: true }).click()
+  const late = phone.top
     .getByRole('article')
+    .filter({ hasText: /(待|超时)跟进/ })
     .first()
-    .click({ position: { x: 200, y: 150 } })
+  const name = await textOf(late.getByRole('button').first())
+  await late.click({ position: { x: 200, y: 150 } })
   await phone.top.getByRole('button', { name: '更多' }).click()
   await page.getByRole('button', { name: '跟进', exact: true }).click()
   await phone.top.getByText('跟进类型', { exact: true }).click()
@@ -25,7 +24,7 @@ test('what the user has done counts at once, in the list that led there and on t
   await phone.top.getByRole('button', { name: '提交' }).click()
   await expect(phone.top).toHaveAttribute('data-page', 'customer-info-index')
   await page.goBack()
-  await expect(found(count - 1)).toBeVisible()
+  await expect(phone.top.getByRole('article').filter({ hasText: name }).first()).toContainText('已跟进')
   await phone.top.getByRole('button', { name: '工作台' }).click()
   await expect(counter).toHaveText(`${count - 1} 待跟进`)
 })
