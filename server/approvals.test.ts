@@ -75,6 +75,15 @@ it('starts only with a process of the document’s kind, and with people who dec
   expect(start('PURCHASE', { processDefinitionId: 'PURCHASE:1', nextActivityUserList: [first!] })).toBeTruthy()
 })
 
+it('has the document of everything that is being approved', () => {
+  for (const db of new Group('').databases) {
+    const approvals = processes(db)
+    const documents = [...db.records.values()].filter((records) => Array.isArray(records) && records !== approvals)
+    const ids = new Set((documents.flat() as { id: string }[]).map(({ id }) => id))
+    expect(approvals.filter(({ businessKey }) => !ids.has(businessKey))).toEqual([])
+  }
+})
+
 let client: TestClient
 beforeEach(async () => {
   client = new TestClient()

@@ -64,6 +64,18 @@ it('makes a customer of a lead, with the number that the form has seen only mask
   expect((await client.post('/customer/save', form)).message).toBe('该潜客已建档')
 })
 
+it('begins a file today, and leaves the one who files it all tasks', async () => {
+  const tasks = async () => (await client.post('/projectTask/myTodoTask', { projectTaskStatusList: [0, 1] })).data.total
+  const before = await tasks()
+  expect(before).toBeGreaterThan(0)
+  const { id: customerId } = (await client.post('/customer/save', { name: '顾晓晨', tel: '13957110234', tagIds: [] }))
+    .data
+  expect(await tasks()).toBe(before)
+  expect((await client.get('/behavior/query', { customerId })).data.total).toBe(0)
+  const [guide] = (await client.post('/projectMember/list', { customerId })).data
+  expect(guide.createTime).toBeGreaterThan(Date.now() - 60_000)
+})
+
 it('keeps what is known of a house that a questionnaire does not count', async () => {
   const { id } = (await page({})).records[0]
   const house = async (requirementType: string, houseTypeDescription: string) => {

@@ -3,7 +3,7 @@ import { Random } from './random.ts'
 
 const DAY_MS = 86_400_000
 
-/** The records of one company. They are filled in when first asked for, the same every time, with dates relative to today. */
+/** The records of one company, the same at every start, with dates relative to today. */
 export class Database {
   readonly company: Company
   /** What all companies share. */
@@ -11,6 +11,7 @@ export class Database {
   /** By the names of their collections. */
   readonly records = new Map<string, unknown>()
   private readonly midnight: number
+  private hasBegun = false
   private lastId = 900_000
 
   constructor(company: Company, group: Group, now = new Date()) {
@@ -25,24 +26,32 @@ export class Database {
     return `${this.company.id}${++this.lastId}`
   }
 
+  /** Fills in all that the company begins with, before anybody can change something: what is saved has no past. */
+  begin() {
+    if (this.hasBegun) return
+    this.hasBegun = true
+    beginnings.forEach((fill) => fill(this))
+  }
+
   /** A moment so many days from today, in milliseconds. */
   day(days: number, hour = 0, minute = 0) {
     return this.midnight + days * DAY_MS + (hour * 60 + minute) * 60_000
   }
 }
 
-const collections = new Set<(db: Database) => unknown>()
+const beginnings = new Set<(db: Database) => unknown>()
 
-/** Fills in what nobody has asked for yet: records that are made from others tell of those that were there at first. */
-export const fillAll = (db: Database) => collections.forEach((read) => read(db))
+/** For what a company begins with besides its collections. */
+export const atBeginning = (fill: (db: Database) => unknown) => void beginnings.add(fill)
 
 /** Declares a collection of records: `const visits = collection('visits', (db, random) => […])`, read with `visits(db)`. */
 export function collection<T>(name: string, fill: (db: Database, random: Random) => T) {
   const read = (db: Database) => {
+    db.begin()
     if (!db.records.has(name)) db.records.set(name, fill(db, new Random(`${db.company.id} ${name}`)))
     return db.records.get(name) as T
   }
-  collections.add(read)
+  atBeginning(read)
   return read
 }
 

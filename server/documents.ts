@@ -4,7 +4,7 @@ import { customers, projects } from './data/customers.ts'
 import type { Staff } from './data/staff.ts'
 import type { Database } from './database.ts'
 import { passes } from './filters.ts'
-import { cancelProcess, onDecided, startProcess, waitsFor, withSeededProcesses } from './processes.ts'
+import { cancelProcess, onDecided, startProcess, waitsFor } from './processes.ts'
 import { pageOf, Refusal, type Call, type Service } from './service.ts'
 
 /** What every document has. It belongs to a site, or to a customer who has none yet. */
@@ -110,9 +110,6 @@ const SETTLED: Partial<Record<string, string>> = {
 const isUnderway = ({ auditStatus, processInstanceId }: StoredDocument) =>
   !!processInstanceId && (auditStatus === 'auditing' || auditStatus === 'nopass')
 
-const served = new Set<AuditType>()
-export const isServed = (auditType: AuditType) => served.has(auditType)
-
 /**
  * Answers the operations of one kind of document and takes it through its approval. Hands out how one is saved, for
  * operations that wrap their form in something else.
@@ -197,9 +194,7 @@ export function serveDocuments<Stored extends StoredDocument, Form>(rest: Servic
   serve(paths.remove, remove)
   paths.save?.forEach((path) => serve(path, save))
 
-  if (auditTypes.length) withSeededProcesses(records)
   for (const auditType of auditTypes) {
-    served.add(auditType)
     onDecided(auditType, {
       correct(db, user, id, corrections) {
         const known = kind.isCorrected && records(db).find((entry) => entry.id === id)

@@ -60,29 +60,11 @@ interface Follower {
 }
 
 const followers = new Map<AuditType, Follower>()
-const seeds = new Set<(db: Database) => unknown>()
-const seeded = new WeakSet<Database>()
-const started = collection('processes', () => [] as Process[])
+/** Every process of the company. */
+export const processes = collection('processes', () => [] as Process[])
 
 export function onDecided(auditType: AuditType, follower: Follower) {
   followers.set(auditType, follower)
-}
-
-/**
- * For documents of the seed that have been under approval: `read` reads them, so that their processes, made with
- * `seedProcess`, are there when a list of approvals is asked for first.
- */
-export function withSeededProcesses(read: (db: Database) => unknown) {
-  seeds.add(read)
-}
-
-/** Every process of the company. */
-export function processes(db: Database) {
-  if (!seeded.has(db)) {
-    seeded.add(db)
-    seeds.forEach((read) => read(db))
-  }
-  return started(db)
 }
 
 /** The task that the process waits for. */
@@ -128,7 +110,7 @@ function begin(db: Database, id: string, user: Staff, document: Document, info: 
   if (info.comment)
     process.log.push({ name: '提交审核', assigneeName: user.name, createTime: at, comment: info.comment })
   toStep(db, process, 0, at)
-  started(db).push(process)
+  processes(db).push(process)
   return process
 }
 

@@ -43,7 +43,7 @@ export function fileCustomer(db: Database, user: Staff, fields: Partial<Customer
     materialSelectStatus: 0,
     materialOrderStatus: 0,
   } as Customer
-  teamMembers(db).push(teamMember(db, db.newId(), user, 'SALES_PERSON', { customerId: customer.id, projectId: '' }))
+  teamMembers(db).push(teamMember(db.newId(), user, 'SALES_PERSON', { customerId: customer.id, projectId: '' }))
   customers(db).unshift(customer)
   return customer
 }

@@ -54,7 +54,7 @@ export function customerOperationArea(rest: Service) {
       const served = teamMembers(db).find(
         ({ customerId, userType }) => customerId === customer.id && userType === 'SALES_PERSON',
       )
-      if (served) Object.assign(served, teamMember(db, served.id, guide, 'SALES_PERSON', served))
+      if (served) Object.assign(served, teamMember(served.id, guide, 'SALES_PERSON', served))
     }
   })
   rest.post<CustomerBelongChange>('/customer/leads/updateCustomerBelong', ({ input, db }) => {

@@ -1,5 +1,4 @@
 import { messages } from '../data/messages.ts'
-import { processes } from '../processes.ts'
 import { mentions, passes } from '../filters.ts'
 import { pageOf, type Service } from '../service.ts'
 
@@ -13,8 +12,6 @@ interface MessageQuery {
 /** The message centre and the registration of phones for pushed messages. */
 export function messageArea(rest: Service) {
   rest.post<MessageQuery>('/common/messagePageByCriteria', ({ input, db, user }) => {
-    // The approvals that the company began with have told people, too.
-    processes(db)
     const found = messages(db).filter(
       (message) =>
         message.userId === user.id &&

@@ -7,6 +7,7 @@ import { allTasks, findTask, finishTask, reopenTask, savePlan, siteTasks, type P
 import { packages } from '../data/materialTemplates.ts'
 import { ESTIMATED, ORDERED_WORK, projectTemplates, templateItems, workId } from '../data/planTemplates.ts'
 import { BUILDING } from '../data/projects.ts'
+import { isManager } from '../data/scopes.ts'
 import type { Staff } from '../data/staff.ts'
 import { quotations } from '../data/quotations.ts'
 import { extraDays, schemeWork, type ExtraSpace } from '../data/schemeWork.ts'
@@ -32,9 +33,8 @@ const project = (db: Database, id: unknown) => {
 /** The tasks of all sites that a person's post answers for; managers' posts do so for every site. */
 function tasksOf(db: Database, user: Staff) {
   const served = new Set(teamMembers(db).flatMap((member) => (member.userId === user.id ? member.projectId : [])))
-  const everywhere = !teamMembers(db).some(({ postId }) => postId === user.position.id)
   return projects(db)
-    .filter(({ id, constructionStatus }) => constructionStatus === BUILDING && (everywhere || served.has(id)))
+    .filter(({ id, constructionStatus }) => constructionStatus === BUILDING && (isManager(user) || served.has(id)))
     .flatMap(({ id }) => allTasks(siteTasks(db, id)))
     .filter(({ notice, postIdList }) => notice && passes(postIdList, user.position.id))
 }

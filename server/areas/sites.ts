@@ -57,15 +57,14 @@ export function siteArea(rest: Service) {
           !member.deleted,
       )
       if (isThere) throw new Refusal('该成员已在服务团队中')
-      const member = teamMember(db, db.newId(), colleagueOf(db, userId), userType, { customerId, projectId })
-      team.push({ ...member, createTime: Date.now() })
+      team.push(teamMember(db.newId(), colleagueOf(db, userId), userType, { customerId, projectId }))
     }
   })
   rest.post<{ id: string; userId: string }>('/projectMember/update', ({ input, db }) => {
     if (!input.userId) throw new Refusal('请选择新的成员')
     const member = memberOf(db, input.id)
     const user = colleagueOf(db, input.userId)
-    Object.assign(member, teamMember(db, member.id, user, member.userType, member), { createTime: Date.now() })
+    Object.assign(member, teamMember(member.id, user, member.userType, member))
   })
   rest.post<{ id: string }>('/projectMember/delete', ({ input, db }) => {
     memberOf(db, input.id).deleted = true

@@ -16,7 +16,7 @@ interface Registration extends SiteRegistration, Omit<IntroductionRegistration, 
 
 /** People who have signed up for a visit to a building site, the latest first. */
 export const registrations = collection('registrations', (db, random): Registration[] =>
-  Array.from({ length: COUNT }, (_, index) => {
+  Array.from({ length: db.company.customers ? COUNT : 0 }, (_, index) => {
     const estate = random.pick(estates)
     const sharer = colleague(db, random, random.pick(SHARERS))
     const isVerified = index > 4 && random.chance(0.6)

@@ -7,6 +7,9 @@ export type DataScope = 'myCreate' | 'myServe' | 'myManage'
 
 const MANAGERS = /Administrator|Boss|Manager$|Director|Finance|CostControl/
 
+/** Whose post answers for all customers and sites, not only for those that they serve. */
+export const isManager = ({ position: { type } }: Staff) => MANAGERS.test(type) && type !== 'ProjectManager'
+
 /** In whose name customers and sites count as served: the user's own, also that of the user's staff, or anybody's. */
 export type DisplayScope = 'MY_SERVE_ONLY' | 'SUBORDINATE' | 'ALL' | '' | null
 
@@ -23,7 +26,7 @@ function servants(db: Database, user: Staff, display?: DisplayScope) {
 export function scopeFilter(db: Database, user: Staff, scope: unknown, display?: DisplayScope) {
   const people = servants(db, user, display)
   const served = new Set(teamMembers(db).flatMap(({ userId, customerId }) => (people.has(userId) ? customerId : [])))
-  const manages = MANAGERS.test(user.position.type) && user.position.type !== 'ProjectManager'
+  const manages = isManager(user)
   return ({ creatorId, customerId }: { creatorId: string; customerId: string }) => {
     const [isOwn, isServed] = [creatorId === user.id, display === 'ALL' || served.has(customerId)]
     if (scope === 'myCreate') return isOwn

@@ -10,8 +10,16 @@ function voices(second: number) {
   return (wave(1) + wave(2) + wave(3)) * syllable * 18
 }
 
+const sounds = new Map<number, Uint8Array<ArrayBuffer>>()
+
 /** The recording of a call, as a WAV file. */
 export function talkSound(seconds: number) {
+  const sound = sounds.get(seconds) ?? record(seconds)
+  sounds.set(seconds, sound)
+  return sound
+}
+
+function record(seconds: number) {
   const length = seconds * RATE
   const bytes = new Uint8Array(HEADER + length)
   const view = new DataView(bytes.buffer)

@@ -9,11 +9,11 @@ interface Place {
 }
 
 export const teamMember = (
-  db: Database,
   id: string,
   user: Staff,
   userType: string,
   { customerId, projectId }: Place,
+  createTime = Date.now(),
 ) => ({
   id,
   customerId,
@@ -25,7 +25,7 @@ export const teamMember = (
   avatar: user.avatar,
   postId: user.position.id,
   postName: user.position.name,
-  createTime: db.day(-30, 9),
+  createTime,
   deleted: false,
   alipayNo: user.phone,
   bankCardNumber: `622848${user.phone}42`,
@@ -34,7 +34,7 @@ export const teamMember = (
 
 /** Who serves which customer and builds on which site. */
 export const teamMembers = collection('team', (db, random) => [
-  ...customers(db).flatMap(({ id, projectId, salesmanId, serviceNode }) => {
+  ...customers(db).flatMap(({ id, projectId, salesmanId, serviceNode, createTime }) => {
     const roles: [string, Staff][] = [['SALES_PERSON', staff(db).find((user) => user.id === salesmanId)!]]
     if (serviceNode !== 'n_weipaichi') roles.push(['DESIGNER', colleague(db, random, 'Designer')])
     if (projectId) {
@@ -44,18 +44,16 @@ export const teamMembers = collection('team', (db, random) => [
       for (const worker of random.some(workers, 3)) roles.push(['WORKER', worker])
     }
     return roles.map(([role, user], index) =>
-      teamMember(db, `${id}${index}`, user, role, { customerId: id, projectId }),
+      teamMember(`${id}${index}`, user, role, { customerId: id, projectId }, createTime),
     )
   }),
   // The next to build for are spoken of already.
   ...customers(db)
     .filter(({ serviceNode }) => serviceNode === 'n_project_start')
-    .map(({ id }) =>
-      teamMember(db, `${id}8`, colleague(db, random, 'ProjectManager'), 'PROJECT_MANAGER', {
-        customerId: id,
-        projectId: '',
-      }),
-    ),
+    .map(({ id, createTime }) => {
+      const place = { customerId: id, projectId: '' }
+      return teamMember(`${id}8`, colleague(db, random, 'ProjectManager'), 'PROJECT_MANAGER', place, createTime)
+    }),
 ])
 
 export function siteTeam(db: Database, siteId: string) {
@@ -72,7 +70,7 @@ const membersOf = (db: Database, { customerId }: Pick<Place, 'customerId'>, user
 export function joinTeam(db: Database, place: Place, userType: string, userId: string) {
   const user = staff(db).find(({ id }) => id === userId)
   if (!user || membersOf(db, place, userType).some((member) => member.userId === userId)) return
-  teamMembers(db).push({ ...teamMember(db, db.newId(), user, userType, place), createTime: Date.now() })
+  teamMembers(db).push(teamMember(db.newId(), user, userType, place))
 }
 
 /** Gives roles to those people alone; who had them leaves the team. */

@@ -1,4 +1,3 @@
-import './otherApprovals.ts'
 import { acceptanceArea } from './acceptances.ts'
 import { broadcastArea } from './broadcasts.ts'
 import { completionArea } from './completions.ts'

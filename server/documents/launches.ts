@@ -6,7 +6,7 @@ import { customers, projects } from '../data/customers.ts'
 import { newProject, WAITING } from '../data/projects.ts'
 import { buildingContract } from '../data/receipts.ts'
 import { assignTeam, teamMembers } from '../data/team.ts'
-import { collection, fillAll, type Database } from '../database.ts'
+import { collection, type Database } from '../database.ts'
 import { serveDocuments, type StoredDocument } from '../documents.ts'
 import { Refusal, type Service } from '../service.ts'
 import { write } from './seed.ts'
@@ -96,7 +96,6 @@ export function launchArea(rest: Service) {
     onSubmit: ({ customerId = '', memberList }, db) => assignTeam(db, { customerId, projectId: '' }, memberList),
     onPass(launch, db) {
       const { id: projectId, customerId = '', memberList } = launch
-      fillAll(db)
       projects(db).unshift(siteOf(db, launch))
       assignTeam(db, { customerId, projectId }, memberList)
       const progress = { projectId, customerStatus: 'customer_construct', serviceNode: 'n_construct' }

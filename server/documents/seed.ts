@@ -5,10 +5,10 @@ import { allTasks, siteTasks, type PlanTask } from '../data/plan.ts'
 import type { Project } from '../data/projects.ts'
 import { staff } from '../data/staff.ts'
 import { teamMembers } from '../data/team.ts'
-import type { Database } from '../database.ts'
+import { atBeginning, type Database } from '../database.ts'
 import { BUSY_SITE } from '../demo.ts'
 import { authorOf, type StoredDocument } from '../documents.ts'
-import { seedProcess, withSeededProcesses } from '../processes.ts'
+import { seedProcess } from '../processes.ts'
 import type { Random } from '../random.ts'
 
 const DAY_MS = 86_400_000
@@ -122,7 +122,7 @@ export const withOpenApprovals = <Stored extends StoredDocument>(
   records: (db: Database) => Stored[],
   auditTypeOf: (document: Stored) => AuditType,
 ) =>
-  withSeededProcesses((db) => {
+  atBeginning((db) => {
     const waiting = records(db).filter(({ processInstanceId }) => processInstanceId)
     for (const [index, record] of waiting.entries()) {
       const { id, customerId, projectId, creatorId, createTime, auditStatus } = record
