@@ -130,6 +130,19 @@ it('offers a returned document to its initiator also where it is opened from its
   expect(await opened()).not.toHaveProperty('taskId')
 })
 
+it('tells whose document waits or has passed', async () => {
+  const [{ id: customerId, name }] = (await client.post('/customer/page', { customerStatusList: ['customer_deposit'] }))
+    .data.records
+  const processStartInfo = await client.startInfo('CONTRACT:2', customerId)
+  const contract = { customerId, contractType: 'contract_custom', contractAmount: 9000, processStartInfo }
+  await client.post('/customer/contract/save', contract)
+  const news = async () => (await client.post('/common/messagePageByCriteria', {})).data.records[0].content
+  expect(await news()).toBe(`【${name}】沈嘉明提交的合同审核待您审核。`)
+  const [{ taskId, processInstanceId }] = (await client.post('/workflowTaskInfo/pageByCriteria', {})).data.records
+  await client.post('/api/workflow/agree', { taskId, processInstanceId, comments: '' })
+  expect(await news()).toBe(`【${name}】您提交的合同审核已通过。`)
+})
+
 it('lists the open approvals of a site, with whom each waits for', async () => {
   const { data: user } = await client.get('/user/getCurrentUser')
   const { data: tasks } = await client.post('/workflowTaskInfo/pageByCriteria', {})

@@ -7,6 +7,7 @@ import type {
   WorkflowDecision,
 } from '../src/api/approval.ts'
 import { auditTypeLabel, holders, processDefinitions, processSteps } from './data/auditTypes.ts'
+import { customers } from './data/customers.ts'
 import { messages } from './data/messages.ts'
 import { staff, type Staff } from './data/staff.ts'
 import { collection, type Database } from './database.ts'
@@ -143,18 +144,19 @@ function notify(db: Database, process: Process, at = Date.now()) {
   const task = waitingTask(process)
   const label = auditTypeLabel(process.auditType)
   const starter = staff(db).find(({ id }) => id === process.starterId)!
+  const customer = customers(db).find(({ id }) => id === process.customerId)
   const [kind, title, content] =
     process.state === 'auditing'
       ? ['workflowTask', '审核通知', `${starter.name}提交的${label}待您审核。`]
       : process.state === 'pass'
-        ? ['auditPass', '审核通过通知', `您提交的${label}审核已通过。`]
+        ? ['auditPass', '审核通过通知', `您提交的${label.replace(/审核$/, '')}审核已通过。`]
         : ['auditNoPass', '审核未通过通知', `您提交的${label}未通过，请修改后重新提交。`]
   for (const userId of task?.userIds ?? [starter.id]) {
     messages(db).push({
       id: db.newId(),
       userId,
       title,
-      content,
+      content: customer ? `【${customer.name}】${content}` : content,
       msgTypeName: '审核',
       msgStatus: at > db.day(-1) ? 'NEW' : 'READ',
       businessId: `${kind}_${task?.id ?? process.id}`,
