@@ -27,3 +27,36 @@ it('moves everything that counts a door when somebody notes what was seen there'
   await client.post('/re/customer/deleteRoomNumber', { id: door.id })
   expect((await estate()).totalHouseholds).toBe(totalHouseholds - 1)
 })
+
+it('files an owner with the place of the estate, however the building’s number is written', async () => {
+  const client = new TestClient()
+  await client.logIn(MANAGER)
+  const { id: principalId } = (await client.get('/user/getCurrentUser')).data
+  const place = { address: '湖墅南路186号', region: '330105002000' }
+  const buildingList = ['3', 'A幢'].map((number) => ({
+    number,
+    floor: '1',
+    householdsPerFloor: '1',
+    operatorIdList: [],
+  }))
+  const estate = { name: '云栖里', ...place, lng: 120.15, lat: 30.28, principalId, buildingList }
+  const { data: realEstateId } = await client.post('/re/realEstate/save', estate)
+  const { data: buildings } = await client.get(`/re/statistics/buildings/${realEstateId}`, { showAll: 'true' })
+  const files = buildings.map(async ({ businessId }: { businessId: string }) => {
+    const [{ customerList }] = (await client.get(`/re/customer/list/${businessId}`)).data
+    const { id } = customerList[0]
+    await client.post('/re/customer/update', { id, name: '顾晓晨', tel: '13812345678', whetherFiling: '1' })
+    const { ccustomerId } = (await client.get('/re/customer/info', { id })).data
+    return (await client.get('/customer/info', { id: ccustomerId })).data
+  })
+  const house = {
+    ...place,
+    regionName: '中国.浙江省.杭州市.拱墅区.湖墅街道',
+    addressLng: '120.15',
+    addressLat: '30.28',
+  }
+  expect(await Promise.all(files)).toMatchObject([
+    { ...house, houseProjectName: '云栖里', houseNum: '3幢101室' },
+    { ...house, houseNum: 'A幢101室' },
+  ])
+})

@@ -5,10 +5,13 @@ import {
   doorRecords,
   household,
   households,
+  houseNumOf,
+  realEstates,
   WON_AT_THE_DOOR,
   type Household,
 } from '../data/canvassing.ts'
 import { DOOR_FILTERS, summaryOf } from '../data/doorCounts.ts'
+import { regions } from '../data/regions.ts'
 import type { Staff } from '../data/staff.ts'
 import type { Database } from '../database.ts'
 import { find, remove } from '../records.ts'
@@ -37,6 +40,20 @@ function addRecord(db: Database, user: Staff, door: Household, record: DoorRecor
   Object.assign(door, { decorateStatus, decorateType, decorator, visitedAt: Math.min(door.visitedAt, createTime) })
 }
 
+/** Where an owner lives, as customers' files tell it. */
+function houseOf(db: Database, door: Household) {
+  const { name, region, address, lng, lat } = find(realEstates(db), door.realEstateId, '楼盘不存在')
+  return {
+    address,
+    addressLng: String(lng ?? ''),
+    addressLat: String(lat ?? ''),
+    region,
+    regionName: regions.find(({ id }) => id === region)?.parentIdsName,
+    houseProjectName: name,
+    houseNum: houseNumOf(door),
+  }
+}
+
 function updateDoor({ input, db, user }: Call<HouseholdUpdate>) {
   const door = find(households(db), input.id, '住户不存在')
   const { name = '', tel = door.tel, houseNo = door.houseNo, whetherFiling, cCustomerId, detailSaveCmd } = input
@@ -48,9 +65,8 @@ function updateDoor({ input, db, user }: Call<HouseholdUpdate>) {
   Object.assign(door, { name, tel, houseNo, whetherFiling })
   if (cCustomerId) door.ccustomerId = cCustomerId
   else if (isNewFile) {
-    const address = `${door.realEstateName}${door.buildingNumber}`
-    const house = { houseProjectName: door.realEstateName, houseNum: `${door.buildingNumber}${houseNo}室`, address }
-    door.ccustomerId = fileCustomer(db, user, { name, tel, customerSource: WON_AT_THE_DOOR, ...house }).id
+    const owner = { name, tel, customerSource: WON_AT_THE_DOOR }
+    door.ccustomerId = fileCustomer(db, user, { ...owner, ...houseOf(db, door) }).id
   }
   if (detailSaveCmd) addRecord(db, user, door, detailSaveCmd)
 }

@@ -1,6 +1,6 @@
 import type { OutboundCallTotals, OutboundDetailQuery, OutboundSummaryQuery } from '../../src/api/outbound.ts'
 import { callRecords } from '../data/callRecords.ts'
-import { households, type Household } from '../data/canvassing.ts'
+import { households, houseNumOf, type Household } from '../data/canvassing.ts'
 import { customers } from '../data/customers.ts'
 import { staff } from '../data/staff.ts'
 import type { Database } from '../database.ts'
@@ -108,7 +108,7 @@ export function outboundArea(rest: Service) {
         .filter(({ name }) => mentions([name], input.name))
         .map((door) => ({
           customerId: door.ccustomerId,
-          customerName: door.name || `${door.buildingNumber}${door.houseNo}室`,
+          customerName: door.name || houseNumOf(door),
           callNum: door.callCount,
           callSuccessNum: door.answeredCalls,
           callFailNum: door.callCount - door.answeredCalls,

@@ -188,13 +188,17 @@ const REMARKS = [
 
 export type StoredRecord = DoorRecord & { reCustomerId: string; createTime: number }
 
+/** "3" and "3幢" are both written for a building. */
+export const houseNumOf = ({ buildingNumber, houseNo }: Pick<Household, 'buildingNumber' | 'houseNo'>) =>
+  `${buildingNumber.replace(/\d$/, '$&幢')}${houseNo}室`
+
 /** Who noted something, and at which door. */
 export function authorOf({ name, avatar, position }: Staff, door: Household) {
   return {
     creator: name,
     creatorAvatar: avatar,
     creatorPositionName: position.name,
-    reCustomerFullHouseNo: `${door.realEstateName}${door.buildingNumber}${door.houseNo}室`,
+    reCustomerFullHouseNo: `${door.realEstateName}${houseNumOf(door)}`,
   }
 }
 
