@@ -1,5 +1,5 @@
 // @vitest-environment node
-import { beforeEach, expect, it } from 'vitest'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { MANAGER, TestClient } from './testClient.ts'
 
 let client: TestClient
@@ -7,6 +7,7 @@ beforeEach(async () => {
   client = new TestClient()
   await client.logIn(MANAGER)
 })
+afterEach(() => void vi.useRealTimers())
 
 const page = async (filters: object) =>
   (await client.post('/customer/page', { tableType: 'myManage', pageSize: 200, ...filters })).data
@@ -62,6 +63,29 @@ it('makes a customer of a lead, with the number that the form has seen only mask
   const { data: changed } = await client.get('/customer/info', { id: customer.id, telEncrypt: 'false' })
   expect([changed.name, changed.tel]).toEqual(['顾晨', file.tel])
   expect((await client.post('/customer/save', form)).message).toBe('该潜客已建档')
+})
+
+it('takes over what was noted and planned with a lead; the talk becomes due on its day', async () => {
+  const DAY_MS = 86_400_000
+  const [{ id }] = (await client.post('/customer/leads/page', { status: 'customer_not' })).data.records
+  const call = { customerId: id, followupMode: 'followup_mode_other' }
+  await client.post('/customer/followup/save', { ...call, record: '约了后天', nextFollowupDt: Date.now() + 2 * DAY_MS })
+  await client.post('/customer/followup/save', call)
+  const form = { name: '顾晓晨', tel: '13957110234', tagIds: [], customerLeadsId: id }
+  const { data: customer } = await client.post('/customer/save', form)
+  const { data: history } = await client.get('/customer/followup/list', { CustomerId: customer.id })
+  expect(history[1].record).toBe('约了后天')
+
+  const status = async () => (await client.get('/customer/info', { id: customer.id })).data.followupStatus
+  const [FOLLOWED, WAITING, LATE] = [1, 0, 2]
+  expect(await status()).toBe(FOLLOWED)
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 2 * DAY_MS })
+  expect(await status()).toBe(WAITING)
+  vi.setSystemTime(Date.now() + DAY_MS)
+  expect(await status()).toBe(LATE)
+  expect((await page({ followStatusList: [LATE] })).records[0].id).toBe(customer.id)
+  await client.post('/customer/followup/save', { ...call, customerId: customer.id })
+  expect(await status()).toBe(FOLLOWED)
 })
 
 it('begins a file today, and leaves the one who files it all tasks', async () => {

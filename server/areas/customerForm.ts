@@ -1,17 +1,17 @@
 import type { CustomerRequest } from '../../src/api/customer.ts'
 import { customers, type Customer } from '../data/customers.ts'
+import { talksWith } from '../data/followups.ts'
 import { leads } from '../data/leads.ts'
 import { registrations } from '../data/registrations.ts'
 import type { Staff } from '../data/staff.ts'
 import { teamMember, teamMembers } from '../data/team.ts'
 import type { Database } from '../database.ts'
 import { Refusal, type Service } from '../service.ts'
-import { maskPhone } from './customers.ts'
+import { shownCustomer } from './customers.ts'
 
 const FILED = 'customer_saved'
 
 const isMasked = (tel: string) => tel.includes('*')
-const shown = (customer: Customer) => ({ ...customer, tel: maskPhone(customer.tel) })
 
 /** The fields of the file that the form has sent; a masked number stands for the one that is known. */
 function written({ customerLeadsId: _, registrationId: __, ...form }: CustomerRequest, knownTel?: string) {
@@ -33,8 +33,6 @@ export function fileCustomer(db: Database, user: Staff, fields: Partial<Customer
     shopName: user.department.name,
     customerStatus: 'customer_follow',
     serviceNode: 'n_weipaichi',
-    followupStatus: 0,
-    nextFollowupDt: 0,
     creator: user.name,
     creatorId: user.id,
     createTime: Date.now(),
@@ -53,18 +51,20 @@ export function customerFormArea(rest: Service) {
     const lead = leads(db).find(({ id }) => id === input.customerLeadsId)
     if (lead?.status === FILED) throw new Refusal('该潜客已建档')
     const registration = registrations(db).find(({ id }) => id === input.registrationId)
-    const customer = fileCustomer(db, user, written(input, lead?.tel ?? registration?.customerTel))
+    const fields = written(input, lead?.tel ?? registration?.customerTel)
+    const nextFollowupDt = lead && talksWith(db, lead.id)[0]?.nextFollowupDt
+    const customer = fileCustomer(db, user, { ...fields, nextFollowupDt })
     if (lead) {
       const { id, salesman, shopName, createTime } = customer
       Object.assign(lead, { status: FILED, customerSalesman: salesman, activeTime: createTime })
       lead.customerInfo = { id, salesman, shopName, createTime }
     }
-    return shown(customer)
+    return shownCustomer(customer)
   })
   rest.post<CustomerRequest>('/customer/update', ({ input, db }) => {
     const customer = customers(db).find(({ id }) => id === input.id)
     if (!customer) throw new Refusal('客户不存在')
-    return shown(Object.assign(customer, written(input, customer.tel)))
+    return shownCustomer(Object.assign(customer, written(input, customer.tel)))
   })
 
   rest.post<{ tel: string }>('/customer/checkCustomerRepeat', ({ input, db, user }) => {

@@ -44,7 +44,7 @@ export function customerOperationArea(rest: Service) {
   })
   rest.post<{ id: string; lostReason: string; lostRemark: string }>('/customer/lost', ({ input, db }) => {
     const { id, ...reason } = input
-    Object.assign(customerOf(db, id), reason, { customerStatus: LOST, followupStatus: 1 })
+    Object.assign(customerOf(db, id), reason, { customerStatus: LOST, nextFollowupDt: null })
   })
 
   rest.post<CustomerBelongChange>('/customer/updateCustomerBelong', ({ input, db }) => {

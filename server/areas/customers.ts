@@ -18,13 +18,27 @@ interface CustomerQuery {
 
 export const maskPhone = (tel: string) => tel.replace(/^(\d{3})\d{4}/, '$1****')
 
-const withTagNames = (customer: Customer) => ({
-  ...customer,
-  tagNames: customerTags.flatMap(({ id, name }) => (customer.tagIds.split(',').includes(id) ? name : [])).join(),
-})
+const tagNamesOf = ({ tagIds }: Customer) =>
+  customerTags.flatMap(({ id, name }) => (tagIds.split(',').includes(id) ? name : [])).join()
 
 const DAY_MS = 86_400_000
 const dayOf = (time: unknown) => time && new Date(Number(time)).setHours(0, 0, 0, 0)
+/** On a later day than today. */
+export const isAhead = (time: unknown) => Number(dayOf(time)) > Number(dayOf(Date.now()))
+
+const [WAITING, FOLLOWED, LATE] = [0, 1, 2]
+
+/** Customers wait for their first talk, and for the next one from the day for which it is planned. */
+function followupStatus({ nextFollowupDt }: Customer) {
+  if (nextFollowupDt === null || isAhead(nextFollowupDt)) return FOLLOWED
+  return nextFollowupDt === undefined || dayOf(nextFollowupDt) === dayOf(Date.now()) ? WAITING : LATE
+}
+
+export const shownCustomer = (customer: Customer) => ({
+  ...customer,
+  followupStatus: followupStatus(customer),
+  tel: maskPhone(customer.tel),
+})
 
 /** Within how many days the next follow-up is due. */
 const SOON: Partial<Record<string, number>> = { today: 0, three_days: 3, week: 7 }
@@ -44,7 +58,7 @@ const awaitedNode = ({ customerStatus, serviceNode }: Customer) =>
 export const matchesCustomerFilters = (customer: Customer, query: Record<string, unknown>) =>
   passes(customer.customerStatus, query.customerStatusList) &&
   passes(customer.customerDemand.split(','), query.customerDemandList) &&
-  passes(customer.followupStatus, query.followStatusList) &&
+  passes(followupStatus(customer), query.followStatusList) &&
   passes(awaitedNode(customer), query.serviceNodeList) &&
   passes(customer.tagIds.split(','), query.tagIds) &&
   passes(customer.isReceiptCompleted, query.isReceiptCompleted) &&
@@ -77,13 +91,14 @@ export function customerArea(rest: Service) {
       )
     })
     const page = pageOf(found, input)
-    return { ...page, records: page.records.map((row) => ({ ...row, tel: maskPhone(row.tel) })) }
+    return { ...page, records: page.records.map(shownCustomer) }
   })
 
   rest.open.get('/customer/info', ({ input, db }) => {
     const customer = customers(db).find(({ id }) => id === input.id)
     if (!customer) throw new Refusal('客户不存在', input.isCheckTenant === 'true' ? '100009' : '500')
-    return { ...withTagNames(customer), tel: input.telEncrypt === 'false' ? customer.tel : maskPhone(customer.tel) }
+    const file = { ...shownCustomer(customer), tagNames: tagNamesOf(customer) }
+    return input.telEncrypt === 'false' ? { ...file, tel: customer.tel } : file
   })
   rest.get('/customer/tag/enabledList', () => customerTags)
 

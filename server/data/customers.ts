@@ -27,6 +27,17 @@ const code = (random: Random, dictionary: string) =>
 const codes = (random: Random, dictionary: string, count: number) =>
   random.some(dictionaries[`root_erp_${dictionary}`]!, count).map(({ value }) => value)
 
+/** In how many days the next talk is due; some are due today, some were forgotten. */
+const LATER = [1, 9] as const
+const TALKS = [[0, 0], LATER, LATER, [-4, -1]] as const
+
+/** When the next talk is planned: null for none. Whoever came only today waits for the first. */
+function nextTalk(db: Database, age: number, days: number, lost: boolean) {
+  if (lost) return null
+  // It was planned in a talk, and that came after the filing.
+  return age ? db.day(Math.max(days, 2 - age), 10) : undefined
+}
+
 function customerFor(db: Database, random: Random, index: number) {
   const total = db.company.customers
   const hasSite = index >= total / 2
@@ -39,7 +50,7 @@ function customerFor(db: Database, random: Random, index: number) {
   const bedrooms = random.whole(2, 4)
   const source = code(random, 'customer_source')
   const referred = source === '103'
-  const followupStatus = hasSite || lost ? 1 : random.pick([0, 1, 1, 2])
+  const [from, to] = hasSite || lost ? LATER : random.pick(TALKS)
   const customer = {
     id: `${db.company.id}2${String(index + 1).padStart(4, '0')}`,
     name: fullName(random),
@@ -81,8 +92,7 @@ function customerFor(db: Database, random: Random, index: number) {
     lostReason: lost ? '价格超出预算' : '',
     lostRemark: lost ? '客户选择了报价更低的施工队。' : '',
     serviceNode: hasSite ? 'n_construct' : stageOf(age).node,
-    followupStatus,
-    nextFollowupDt: followupStatus === 1 ? db.day(random.whole(0, 9), 10) : db.day(-random.whole(0, 4), 15),
+    nextFollowupDt: nextTalk(db, age, random.whole(from, to), lost),
     creator: creator.name,
     creatorId: creator.id,
     createTime: Math.min(db.day(-age, random.whole(9, 18), random.whole(0, 59)), Date.now()),

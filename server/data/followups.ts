@@ -54,7 +54,7 @@ interface Person {
   id: string
   salesman: string
   createTime: number
-  nextFollowupDt?: number
+  nextFollowupDt?: number | null
 }
 
 /** So many talks between the day when somebody was filed and today, the newest first. */
@@ -89,11 +89,20 @@ function history(db: Database, random: Random, { id, salesman, createTime, nextF
 
 /** What the staff noted about their customers and leads, the newest of each first. */
 export const followups = collection('followups', (db, random) => [
-  ...customers(db).flatMap((customer, index) =>
-    history(db, random, customer, customer.followupStatus === 0 ? 0 : index % 8 === 1 ? 14 : random.whole(1, 5)),
-  ),
+  ...customers(db).flatMap((customer, index) => {
+    if (customer.nextFollowupDt === undefined) return []
+    return history(db, random, customer, index % 8 === 1 ? 14 : random.whole(1, 5))
+  }),
   ...leads(db).flatMap((lead, index) => {
     const nextFollowupDt = lead.activeTime + DAY_MS
     return history(db, random, { ...lead, nextFollowupDt }, index % 8 === 1 ? 9 : random.whole(0, 3))
   }),
 ])
+
+/** What was noted about somebody, the newest first; about a customer also what was noted about the lead. */
+export function talksWith(db: Database, id: string) {
+  const lead = leads(db).find(({ customerInfo }) => customerInfo?.id === id)
+  return followups(db)
+    .filter(({ customerId }) => customerId === id || customerId === lead?.id)
+    .toSorted((one, other) => other.createTime - one.createTime)
+}
