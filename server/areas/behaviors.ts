@@ -1,4 +1,5 @@
 import { behaviors, type Behavior } from '../data/behaviors.ts'
+import { isAbout } from '../data/leads.ts'
 import { passes } from '../filters.ts'
 import { pageOf, type Service } from '../service.ts'
 
@@ -21,10 +22,5 @@ export function behaviorArea(rest: Service) {
   })
   rest.get<Filter>('/behavior/list', ({ input, db }) => behaviors(db).filter(matching(input)))
   rest.get<Filter>('/behavior/count', ({ input, db }) => behaviors(db).filter(matching(input)).length)
-  rest.get('/behavior/query', ({ input, db }) =>
-    pageOf(
-      behaviors(db).filter(({ customerId }) => customerId === input.customerId),
-      input,
-    ),
-  )
+  rest.get('/behavior/query', ({ input, db }) => pageOf(behaviors(db).filter(isAbout(db, input.customerId)), input))
 }

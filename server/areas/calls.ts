@@ -3,7 +3,7 @@ import { callBy, callRecords } from '../data/callRecords.ts'
 import { doorRecords, households } from '../data/canvassing.ts'
 import { customers } from '../data/customers.ts'
 import { followups, TALK } from '../data/followups.ts'
-import { leads } from '../data/leads.ts'
+import { isAbout, leads } from '../data/leads.ts'
 import { Refusal, type Call, type Service } from '../service.ts'
 import { checkSmsCode } from './smsCodes.ts'
 
@@ -39,9 +39,7 @@ export function callArea(rest: Service) {
   onCall('/customer/leads/call', leads)
   onCall('/re/call/sendReCustomerCall', households)
 
-  rest.get('/call/record/list', ({ input, db }) =>
-    callRecords(db).filter(({ customerId }) => customerId === input.customerId),
-  )
+  rest.get('/call/record/list', ({ input, db }) => callRecords(db).filter(isAbout(db, input.customerId)))
 
   rest.get('/call/record/info', ({ input, db }) => {
     const isMeant = ({ callRecordId }: { callRecordId?: string }) => callRecordId === input.id

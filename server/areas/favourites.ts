@@ -1,5 +1,6 @@
 import { behaviors } from '../data/behaviors.ts'
 import { favourites, type Favourite } from '../data/favourites.ts'
+import { isAbout } from '../data/leads.ts'
 import type { Database } from '../database.ts'
 import { passes } from '../filters.ts'
 import { pageOf, type Service } from '../service.ts'
@@ -13,10 +14,10 @@ interface FavouriteQuery {
 }
 
 /** Customers mark things in a program of their own, which notes it in their trail. */
-function markedBy(db: Database, customer: string) {
-  const marks = behaviors(db).filter(
-    ({ customerId, actionType }) => customerId === customer && actionType === 'collect',
-  )
+function markedBy(db: Database, customerId: string) {
+  const marks = behaviors(db)
+    .filter(isAbout(db, customerId))
+    .filter(({ actionType }) => actionType === 'collect')
   return [...new Map(marks.map((mark) => [mark.businessId, mark])).values()].map(({ businessId, businessName }) => ({
     businessId,
     displayName: businessName,

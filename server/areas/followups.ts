@@ -18,5 +18,5 @@ export function followupArea(rest: Service) {
     if (lead) lead.activeTime = Date.now()
     if (customer) customer.nextFollowupDt = nextFollowupDt
   })
-  rest.get('/customer/followup/list', ({ input, db }) => talksWith(db, input.CustomerId ?? ''))
+  rest.get('/customer/followup/list', ({ input, db }) => talksWith(db, input.CustomerId))
 }

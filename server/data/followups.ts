@@ -2,7 +2,7 @@ import type { CallAnalysis, FollowupRecord } from '../../src/api/customer.ts'
 import { collection, type Database } from '../database.ts'
 import type { Random } from '../random.ts'
 import { customers } from './customers.ts'
-import { leads } from './leads.ts'
+import { isAbout, leads } from './leads.ts'
 import { talkSound } from './talkSound.ts'
 
 const DAY_MS = 86_400_000
@@ -99,10 +99,8 @@ export const followups = collection('followups', (db, random) => [
   }),
 ])
 
-/** What was noted about somebody, the newest first; about a customer also what was noted about the lead. */
-export function talksWith(db: Database, id: string) {
-  const lead = leads(db).find(({ customerInfo }) => customerInfo?.id === id)
-  return followups(db)
-    .filter(({ customerId }) => customerId === id || customerId === lead?.id)
+/** What was noted about somebody, the newest first. */
+export const talksWith = (db: Database, id?: string) =>
+  followups(db)
+    .filter(isAbout(db, id))
     .toSorted((one, other) => other.createTime - one.createTime)
-}

@@ -1,4 +1,4 @@
-import { collection } from '../database.ts'
+import { collection, type Database } from '../database.ts'
 import { customers } from './customers.ts'
 import { estates } from './estates.ts'
 import { fullName, mobile } from './people.ts'
@@ -39,3 +39,10 @@ export const leads = collection('leads', (db, random) =>
     }
   }),
 )
+
+/** Tells the records about somebody: for a customer also those about the lead that they were. */
+export function isAbout(db: Database, id = '') {
+  const lead = leads(db).find(({ customerInfo }) => customerInfo?.id === id)
+  const ids = [id, lead?.id]
+  return ({ customerId }: { customerId?: string }) => !!customerId && ids.includes(customerId)
+}
