@@ -2,7 +2,7 @@ import type { TimeMachinePicture } from '../../src/api/camera.ts'
 import { collection, type Database } from '../database.ts'
 import { photos } from '../documents/seed.ts'
 import { projects } from './customers.ts'
-import { siteTasks } from './plan.ts'
+import { siteTasks, type PlanNode } from './plan.ts'
 
 const DAY_MS = 86_400_000
 /** Cameras begin to collect pictures once they have hung for a while, */
@@ -17,6 +17,12 @@ interface SitePicture extends TimeMachinePicture {
   createTime: number
 }
 
+/** The room as a camera sees it on three days, on the second of them from near by. */
+function daysOf(node: PlanNode) {
+  const [room, detail] = photos(node, 2)
+  return [room!, detail!, room!]
+}
+
 /** What the cameras of all sites have seen of each node of their plans. */
 export const timeMachine = collection('timeMachine', (db) =>
   projects(db)
@@ -27,9 +33,9 @@ export const timeMachine = collection('timeMachine', (db) =>
         (!finishDt || finishDt > Date.now() - KEPT_FOR_DAYS * DAY_MS),
     )
     .flatMap(({ id: projectId }) => siteTasks(db, projectId))
-    .filter(({ status }) => status)
+    .filter(({ status, planStartDt }) => status && planStartDt! <= db.day(-3))
     .flatMap((node) =>
-      photos(node, 3).map(({ path }, index): SitePicture => ({
+      daysOf(node).map(({ path }, index): SitePicture => ({
         id: `${node.id}7${index}`,
         projectId: node.projectId,
         url: path,
