@@ -66,15 +66,16 @@ const cell = (title: string, model: string, { coverImage }: StoredArticle, jump:
 /** A video that plays by itself beside two articles about sites. */
 function siteCube(shots: StoredArticle[]): DecorationItem {
   const [first, second] = shots.filter(({ urlType }) => urlType === 'PICTURE')
-  const [film] = shots.filter(({ urlType }) => urlType === 'VIDEO')
+  // The latest one shows work on a site.
+  const film = shots.findLast(({ urlType }) => urlType === 'VIDEO')!
   const read = (article: StoredArticle) => opens('pages-material/decoration-shooting/detail', article, 'articleId')
   const video = cell(
     '工艺现场',
     'style2',
-    film!,
-    opens('pages-material/decoration-shooting/videoDetail', film!, 'articleId'),
+    film,
+    opens('pages-material/decoration-shooting/videoDetail', film, 'articleId'),
   )
-  video.children[0]!.image.value = picture('VELK/videos/painting.mp4')
+  video.children[0]!.image.value = (JSON.parse(film.content) as { loopImageList: { ossKey: string }[] }).loopImageList
   return {
     component: 'DecorationLayout',
     styles: { marginX: true },
