@@ -84,7 +84,7 @@ function rectificationList(call: ReportCall): RectificationSite[] {
             .filter((task) => taskIdList?.includes(task.id))
             .map((task) => task.name)
             .join('、'),
-          itemNames: rectificationItemList.map((item) => item.beforeContent).join('、'),
+          itemNames: rectificationItemList.map(({ beforeContent = '' }) => beforeContent.replace(/。$/, '')).join('；'),
         })),
     }))
 }

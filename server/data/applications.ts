@@ -17,10 +17,10 @@ interface Seed {
 const SEEDS: Seed[] = [
   {
     name: '费用报销',
-    content: '6月工地材料搬运费共860元，含翡翠湾、蓝庭两处工地，发票见附件。',
+    content: '上月工地材料搬运费共860元，含翡翠城、蓝庭两处工地，发票见附件。',
     files: [['搬运费发票.pdf', 'VELK/files/sample.pdf']],
     applicant: '陈立军',
-    daysAgo: 0,
+    daysAgo: 1,
     state: 'auditing',
   },
   {
@@ -28,15 +28,15 @@ const SEEDS: Seed[] = [
     content: '与物业签订施工管理协议，需加盖公章两份。',
     files: [['施工管理协议.pdf', 'VELK/files/sample.pdf']],
     applicant: '胡志远',
-    daysAgo: 1,
+    daysAgo: 2,
     state: 'auditing',
   },
-  { name: '物品领用', content: '申请领用激光水平仪一台。', applicant: '陈立军', daysAgo: 2, state: 'nopass' },
+  { name: '物品领用', content: '申请领用激光水平仪一台。', applicant: '陈立军', daysAgo: 3, state: 'nopass' },
   {
     name: '用章申请',
     content: '门店参加小区团购活动，报名表需加盖公章。',
     applicant: '林晓彤',
-    daysAgo: 6,
+    daysAgo: 7,
     state: 'pass',
   },
 ]
@@ -49,7 +49,7 @@ export const applications = collection('applications', (db): (StoredDocument & O
     const way = ways.find(({ processName }) => processName === name)
     if (!user || !way) return []
     const id = `${db.company.id}95${index + 1}`
-    const createTime = Math.min(db.day(-daysAgo, 9, 20), Date.now() - 3_600_000)
+    const createTime = db.day(-daysAgo, 9, 20)
     const document = { auditType: 'OTHER_AUDIT' as const, businessKey: id, definitionId: way.processDefinitionId }
     return {
       ...authorOf(user),
