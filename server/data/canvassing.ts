@@ -153,7 +153,7 @@ function seenDoors(db: Database, random: Random, building: StoredBuilding) {
       ...door,
       name: isKnown ? fullName(random) : '',
       tel: isKnown && random.chance(0.8) ? mobile(random) : '',
-      visitedAt: db.day(-random.whole(0, 150), random.whole(10, 19)),
+      visitedAt: db.day(-random.whole(1, 150), random.whole(10, 19)),
       ...visited(random, year),
     }
   })
@@ -179,12 +179,22 @@ export type Household = ReturnType<typeof households>[number]
 
 const WEEK_MS = 7 * 86_400_000
 const CALLED_BEFORE_MS = 2 * 86_400_000
-const REMARKS = [
-  '业主在家，客厅已铺砖，正在看柜子。',
-  '门口贴着施工许可证，工人说月底完工。',
-  '业主下周回来，约好再谈。',
-  '',
-]
+/** What is noted at a door in each state, some of it with a picture of a room. */
+const REMARKS: Partial<Record<string, [text: string, picture?: string][]>> = {
+  none: [['没人应门，晚上再来。'], ['邻居说业主在外地，过年才回来。'], ['业主正要出门，约好周末再谈。'], ['']],
+  decorated: [
+    ['刚装好，开着窗通风，业主说下个月搬进来。', 'home-1'],
+    ['橱柜和地板都装完了，保洁在打扫。', 'home-2'],
+    ['业主来收快递，说还差窗帘和灯。', 'home-3'],
+    [''],
+  ],
+  lived: [
+    ['业主在家，请我们看了客厅，采光很好。', 'home-1'],
+    ['家里有老人，问了卫生间防滑的做法。', 'home-4'],
+    ['业主在做饭，聊了几句，留了名片。'],
+    [''],
+  ],
+}
 
 export type StoredRecord = DoorRecord & { reCustomerId: string; createTime: number }
 
@@ -233,12 +243,14 @@ export const doorRecords = collection('doorRecords', (db, random): StoredRecord[
     }
     const before = door.answeredCalls ? [call, first] : [first]
     if (decorateStatus === 'no_decorate') return before
+    const [decorateRemark, picture] = random.pick(REMARKS[decorateStatus]!)
     const last: StoredRecord = {
       ...visit,
       id,
       ...seen,
       createTime: visitedAt,
-      decorateRemark: random.pick(REMARKS),
+      decorateRemark,
+      photoList: picture ? [{ name: '照片.png', suffix: '.png', path: `VELK/images/homes/${picture}.png` }] : [],
     }
     return [last, ...before]
   }),
