@@ -23,6 +23,11 @@ export class Random {
     return from + Math.floor(this.next() * (to - from + 1))
   }
 
+  /** A moment of that day at which people work. */
+  atWork(day: number) {
+    return new Date(day).setHours(this.whole(9, 19), this.whole(0, 59))
+  }
+
   pick<T>(list: readonly T[]): T {
     return list[this.whole(0, list.length - 1)]!
   }

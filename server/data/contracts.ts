@@ -2,7 +2,7 @@ import type { AuditType } from '../../src/api/approval.ts'
 import type { CustomerContract } from '../../src/api/contract.ts'
 import { amountOf } from '../../src/core/money.ts'
 import { collection, type Database } from '../database.ts'
-import type { Random } from '../random.ts'
+import { Random } from '../random.ts'
 import { BUSY_SITE } from '../demo.ts'
 import { processDefinitions } from './auditTypes.ts'
 import { customers, projects, type Customer } from './customers.ts'
@@ -72,7 +72,7 @@ function approvalOf(db: Database, random: Random, { id, createTime, contractChan
   if (auditStatus === '') return {}
   if (!processDefinitions(db, contractAuditType({ contractChangeType })).length)
     return { auditStatus: 'auto_pass' as const }
-  if (Date.now() - createTime >= APPROVAL_DAYS * DAY_MS) return { auditStatus: 'pass' as const }
+  if (createTime < db.day(1 - APPROVAL_DAYS)) return { auditStatus: 'pass' as const }
   return { auditStatus: random.chance(0.75) ? ('auditing' as const) : ('nopass' as const), processInstanceId: id }
 }
 
@@ -142,7 +142,9 @@ function contractsFor(db: Database, random: Random, customer: Customer, site?: P
       contractChangeType: isLess ? 'reduce' : 'add',
       contractAmount: isLess ? -amount : amount,
       contractRemark: isLess ? '取消次卧吊顶及灯带。' : '客厅增加无主灯照明及配套线路。',
-      createTime: Math.min(site!.planStartDt + number * 25 * DAY_MS, db.day(0)),
+      createTime: new Random(`${customerId} ${number}`).atWork(
+        Math.min(site!.planStartDt + number * 25 * DAY_MS, db.day(-1)),
+      ),
     })
     if (!isAgreed(changed)) return changed
     const signature = { path: 'VELK/images/people/signature.png', createTime: changed.createTime }

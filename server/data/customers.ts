@@ -3,7 +3,7 @@ import type { Random } from '../random.ts'
 import { dictionaries } from './dictionaries.ts'
 import { estates } from './estates.ts'
 import { fullName, mobile } from './people.ts'
-import { FINISHED, projectFor } from './projects.ts'
+import { FINISHED, projectFor, siteName } from './projects.ts'
 import { colleague, staff } from './staff.ts'
 
 /** Stages before the site, with the days that a customer usually needs to get there. */
@@ -17,6 +17,8 @@ const STAGES = [
 ]
 const stageOf = (age: number) => STAGES.findLast(({ days }) => days <= age)!
 const FIRST_SITE_AGE = 40
+/** An estate has so many at most. */
+const BUILDINGS = 28
 /** Once there is to be a contract, owners begin to choose their materials. */
 const FIRST_SELECTION_AGE = 26
 /** No material has been selected, some, or all. */
@@ -75,7 +77,7 @@ function customerFor(db: Database, random: Random, index: number) {
     region: estate.region.code,
     regionName: estate.region.parentIdsName,
     houseProjectName: estate.name,
-    houseNum: `${random.whole(1, 28)}幢${random.whole(1, 3)}单元${random.whole(2, 26)}0${random.whole(1, 4)}室`,
+    houseNum: `${random.whole(1, BUILDINGS)}幢${random.whole(1, 3)}单元${random.whole(2, 26)}0${random.whole(1, 4)}室`,
     houseArea: String(bedrooms * 34 + random.whole(-8, 22)),
     houseTypeDescription: `bedroom-${bedrooms},livingroom-${bedrooms > 2 ? 2 : 1},restroom-${bedrooms > 2 ? 2 : 1},kitchen-1,balcony-1`,
     houseTypeAttachmentList: [
@@ -108,8 +110,19 @@ function customerFor(db: Database, random: Random, index: number) {
 
 export type Customer = ReturnType<typeof customerFor>
 
+/** Whoever would live at an entrance that another customer has lives some buildings further on. */
+function moveApart(customers: Customer[]) {
+  const taken = new Set<string>()
+  for (const customer of customers) {
+    while (taken.has(siteName(customer)))
+      customer.houseNum = customer.houseNum.replace(/^\d+/, (building) => String((Number(building) % BUILDINGS) + 1))
+    taken.add(siteName(customer))
+  }
+}
+
 const files = collection('customers', (db, random) => {
   const customers = Array.from({ length: db.company.customers }, (_, index) => customerFor(db, random, index))
+  moveApart(customers)
   const projects = customers.filter(({ projectId }) => projectId).map((customer) => projectFor(db, random, customer))
   for (const { customerId, constructionStatus } of projects) {
     if (constructionStatus !== FINISHED) continue

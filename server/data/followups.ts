@@ -63,17 +63,16 @@ function history(db: Database, random: Random, { id, salesman, createTime, nextF
   // Nobody is talked to more than once a day.
   const talks = Math.min(count, Math.ceil((last - createTime) / DAY_MS))
   const step = Math.min(12 * DAY_MS, (last - createTime) / talks)
-  const atWork = (time: number) => new Date(time).setHours(random.whole(9, 19), random.whole(0, 59))
   return Array.from({ length: talks }, (_, index): FollowupRecord => {
     const [followupMode, texts] = random.pick(NOTES)
-    const time = Math.max(createTime, Math.min(last, atWork(last - (index + 0.5) * step)))
+    const time = Math.max(createTime, Math.min(last, random.atWork(last - (index + 0.5) * step)))
     const isCall = followupMode === 'followup_mode_phone' && random.chance(0.6)
     const pictures = random.some(['home-1', 'home-2', 'home-3', 'home-5'], random.pick([0, 0, 1, 3]))
     return {
       id: `${id}6${String(index).padStart(2, '0')}`,
       customerId: id,
       followupMode,
-      nextFollowupDt: index ? Math.round(time + step) : nextFollowupDt,
+      nextFollowupDt: index ? new Date(time + Math.max(step, DAY_MS)).setHours(10, 0, 0, 0) : nextFollowupDt,
       record: random.pick(texts),
       attachmentList: pictures.map((name) => ({
         name: `${name}.png`,

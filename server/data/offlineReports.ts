@@ -24,7 +24,7 @@ export const offlineReports = collection('offlineReports', (db, random) =>
           offlineEndTime: offlineStartTime + (isBusy && !index ? 72 : 4) * HOUR_MS,
           remark: random.pick(REASONS),
           creator: manager?.userName,
-          createTime: offlineStartTime - random.whole(1, 20) * HOUR_MS,
+          createTime: offlineStartTime - random.whole(1, 8) * HOUR_MS,
         }
       })
     }),

@@ -6,6 +6,8 @@ import { stageAt } from './stages.ts'
 const DAY_MS = 86_400_000
 /** Days from filing a customer to the start on site. */
 const PREPARATION_DAYS = 68
+/** At five in the afternoon. */
+const FINISHED_AT = 17 * 3_600_000
 /** A site gets its construction plan that long before the work begins. */
 const PLANNED_AHEAD_DAYS = 14
 
@@ -14,6 +16,10 @@ export const BUILDING = 0
 export const WAITING = 1
 export const FINISHED = 2
 export const STOPPED = 5
+
+/** A site is called by its entrance. */
+export const siteName = ({ houseProjectName, houseNum }: Pick<Customer, 'houseProjectName' | 'houseNum'>) =>
+  `${houseProjectName}${houseNum.split('单元')[0]}单元`
 
 /** The work site of a customer who was filed long enough ago. */
 export function projectFor(db: Database, random: Random, customer: Customer) {
@@ -32,7 +38,7 @@ export function projectFor(db: Database, random: Random, customer: Customer) {
   const camera = building && random.chance(0.7)
   return {
     id: customer.projectId,
-    name: `${customer.houseProjectName}${customer.houseNum.split('单元')[0]}单元`,
+    name: siteName(customer),
     tenantId: db.company.id,
     customerId: customer.id,
     deptId: customer.shopId,
@@ -49,7 +55,7 @@ export function projectFor(db: Database, random: Random, customer: Customer) {
     planStartDt,
     planFinishDt: planStartDt + planDuration * DAY_MS - 1000,
     contractDeliverDt: planStartDt + (planDuration + 10) * DAY_MS,
-    finishDt: finished ? planStartDt + (planDuration + delay) * DAY_MS : null,
+    finishDt: finished ? planStartDt + (planDuration + delay) * DAY_MS + FINISHED_AT : null,
     /** Faults that had been found and not repaired when the records begin. */
     openRectifications,
     currentNodeType: elapsed ? stageAt(progress) : '',

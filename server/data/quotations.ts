@@ -4,7 +4,7 @@ import { customers } from './customers.ts'
 
 const DAY_MS = 86_400_000
 /** Days from filing a customer to the quotation. */
-const QUOTED_AFTER = 20
+const QUOTED_AFTER = 17
 const PRICE_PER_SQUARE_METRE = 1580
 /** Stages at which a customer has been given a quotation, besides those with a site. */
 const QUOTED = ['n_baojia', 'n_hetongqianding', 'n_project_start']
@@ -34,7 +34,7 @@ export const quotations = collection('quotations', (db) =>
       status: 'pass',
       isConfirmVersion: isChosen,
       comboAttachmentList: [sheet(schemeName, number)],
-      createTime: Math.min(createTime + QUOTED_AFTER * DAY_MS, Date.now()),
+      createTime: createTime + QUOTED_AFTER * DAY_MS,
     })
     const offer = quotation(1, '整装预算报价', PRICE_PER_SQUARE_METRE)
     return isChosen ? [offer] : [offer, quotation(3, '整装升级报价', PRICE_PER_SQUARE_METRE + 420)]

@@ -1,6 +1,7 @@
 import type { CustomerReceipt } from '../../src/api/receipt.ts'
 import { addAmounts, amountOf } from '../../src/core/money.ts'
 import { collection, type Database } from '../database.ts'
+import { Random } from '../random.ts'
 import { contracts, isAgreed, type Contract } from './contracts.ts'
 import { customers, projects } from './customers.ts'
 import { materialCategories } from './materialCategories.ts'
@@ -41,12 +42,12 @@ interface Booking {
 
 /** The instalments that were due by now; furniture is paid at once. */
 function instalmentsOf(db: Database, contract: Contract): Booking[] {
-  const { customerId, contractType, receivableAmount, planList, createTime } = contract
+  const { id, customerId, contractType, receivableAmount, planList, createTime } = contract
   const site = projects(db).find((project) => project.customerId === customerId)
   const dueAt = (index: number) => {
     if (!index) return createTime
     if (!site) return Infinity
-    const due = site.planStartDt + DUE_AT[index]! * site.expectedDuration * DAY_MS
+    const due = new Random(`${id} ${index}`).atWork(site.planStartDt + DUE_AT[index]! * site.expectedDuration * DAY_MS)
     return site.finishDt ? Math.min(due, site.finishDt) : due
   }
   if (contractType === 'contract_custom') {
@@ -66,7 +67,7 @@ function instalmentsOf(db: Database, contract: Contract): Booking[] {
 export const receipts = collection('receipts', (db, random): Receipt[] => {
   const agreed = contracts(db).filter(isAgreed)
   /** What has been paid by now was paid at whatever hour the records begin. */
-  const yesterday = db.day(-1, 15)
+  const yesterday = db.day(-1, 20)
   const finished = new Set(
     projects(db).flatMap(({ customerId, constructionStatus }) => (constructionStatus === FINISHED ? customerId : [])),
   )
@@ -95,7 +96,7 @@ export const receipts = collection('receipts', (db, random): Receipt[] => {
     .flatMap((contract) => instalmentsOf(db, contract))
 
   const booked = [...deposits, ...instalments, ...changes]
-    .filter(({ createTime }) => createTime <= Date.now())
+    .filter(({ createTime }) => createTime < db.day(0))
     .sort((one, other) => one.createTime - other.createTime)
   return booked.map((booking, index) => write(db, booking, `${db.company.id}4${String(index + 1).padStart(4, '0')}`))
 })

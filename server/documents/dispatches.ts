@@ -31,7 +31,7 @@ const dispatches = collection('dispatches', (db, random): StoredDispatch[] => {
       id: `${customerId}4`,
       site: { id: '', customerId },
       serviceNode,
-      at: Math.min(createTime + HOUR_MS, db.day(0)),
+      at: Math.min(createTime + HOUR_MS, Date.now()),
       later: 0,
     })),
     fields({ id, site, serviceNode }) {

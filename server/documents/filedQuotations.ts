@@ -27,7 +27,7 @@ const filedQuotations = collection('filedQuotations', (db, random): StoredQuotat
     occasions: quotations(db).map(({ id, customerId, createTime, totalAmount, comboAttachmentList }, index) => ({
       id: `${id}4`,
       site: { id: customers(db).find((customer) => customer.id === customerId)!.projectId, customerId },
-      at: Math.min(createTime + HOUR_MS, db.day(0)),
+      at: createTime + HOUR_MS,
       later: index,
       totalAmount,
       comboAttachmentList,

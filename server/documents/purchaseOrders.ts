@@ -13,6 +13,7 @@ import { siteTasks } from '../data/plan.ts'
 import { collection, type Database } from '../database.ts'
 import { serveDocuments, type StoredDocument } from '../documents.ts'
 import { passes } from '../filters.ts'
+import { Random } from '../random.ts'
 import { pageOf, Refusal, type Service } from '../service.ts'
 import {
   deliveryOf,
@@ -55,7 +56,13 @@ export const purchaseOrders = collection('purchaseOrders', (db, random): StoredP
   const occasions = [...sources].map(([id, { projectId, createTime }], index) => {
     const site = projects(db).find((project) => project.id === projectId)!
     const later = placed.slice(0, index).filter((order) => order.projectId === projectId).length
-    return { id, site, task: siteTasks(db, site.id)[0]!, at: Math.min(createTime + 20 * HOUR_MS, Date.now()), later }
+    return {
+      id,
+      site,
+      task: siteTasks(db, site.id)[0]!,
+      at: Math.min(new Random(id).atWork(createTime + 20 * HOUR_MS), Date.now()),
+      later,
+    }
   })
   return write(db, random, {
     auditType: 'PURCHASE',
