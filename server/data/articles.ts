@@ -63,11 +63,11 @@ const LABELS: Partial<Record<Catalog, string[]>> = {
 /** Where the labels of sizes part, in square metres, and with them those of how many bedrooms there are. */
 const SIZES = [60, 90, 120, 160]
 
-function labelOf(typeCode: string, title: string, random: Random) {
+function labelOf(typeCode: string, words: string, random: Random) {
   const labels = contentLabels.filter((label) => label.typeCode === typeCode)
-  const size = ['mianji', 'huxing'].includes(typeCode) && /(\d+)㎡/.exec(title)?.[1]
+  const size = ['mianji', 'huxing'].includes(typeCode) && /(\d+)㎡/.exec(words)?.[1]
   if (size) return labels[SIZES.filter((limit) => Number(size) >= limit).length]!
-  return labels.find(({ labelName }) => title.includes(labelName)) ?? random.pick(labels)
+  return labels.find(({ labelName }) => words.includes(labelName)) ?? random.pick(labels)
 }
 
 const SITES = {
@@ -255,7 +255,7 @@ const CONTENTS: Partial<Record<Catalog, (story: Story, place: number) => object>
 }
 
 function placedArticle(db: Database, random: Random, { catalog, story, catalogs }: Place) {
-  const [title, , shown] = story
+  const [title, text, shown] = story
   const place = PLACES.filter((other) => other.catalog === catalog).findIndex((other) => other.story === story)
   const isVideo = shown!.startsWith('▶')
   const id = `1002${Object.keys(CATALOGS).indexOf(catalog)}000000000000${String(place + 1).padStart(2, '0')}`
@@ -269,7 +269,7 @@ function placedArticle(db: Database, random: Random, { catalog, story, catalogs 
     catalogs: isVideo ? [...new Set([...catalogs, ...idsOf('videos')])] : catalogs,
     category: CATEGORIES[catalog] ?? '',
     attachmentList,
-    labelList: (LABELS[catalog] ?? []).map((type) => labelOf(type, title, random)),
+    labelList: (LABELS[catalog] ?? []).map((type) => labelOf(type, `${title} ${text}`, random)),
     urlType: isVideo ? 'VIDEO' : 'PICTURE',
     raw: { ...plain.raw, coverImage, attachmentList },
   }
