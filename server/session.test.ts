@@ -7,6 +7,7 @@ beforeEach(() => {
   client = new TestClient()
 })
 
+const SOURCES = 'root_erp_customer_source'
 const byPassword = (phone: string, password = PASSWORD) => ({ authType: 'PhonePassword', phone, password })
 const bySms = (phone: string) => ({ authType: 'PhoneVerifyCode', phone, verifyCode: SMS_CODE })
 
@@ -51,12 +52,19 @@ describe('a phone number with two companies', () => {
     client.token = (await client.post('/auth/login', { ...choice, user: data.users[0].id })).data
 
     const customers = async () => (await client.post('/customer/page', { tableType: 'myServe' })).data.records
-    const before = await customers()
+    const sources = async (): Promise<string[]> => {
+      const [{ children }] = (await client.post('/dict/selectDictTreeByType', { typeList: [SOURCES] })).data
+      return children.map(({ value }: { value: string }) => value)
+    }
+    const [before, sourcesBefore] = [await customers(), await sources()]
     const tenants = (await client.get('/auth/listTenant')).data
     await client.get('/auth/switchTenant', { id: tenants[1].id })
     expect((await client.get('/tenant/manager/currentTenant')).data.corpName).toBe(tenants[1].corpName)
     expect((await client.get('/user/getCurrentUser')).data.tenant).toEqual(tenants[1])
-    expect((await customers())[0].id).not.toBe(before[0].id)
+    const [after, sourcesAfter] = [await customers(), await sources()]
+    expect(after[0].id).not.toBe(before[0].id)
+    expect(sourcesAfter).not.toEqual(sourcesBefore)
+    expect(sourcesAfter).toContain(after[0].customerSource)
     expect((await client.post('/common/messagePageByCriteria')).status).toBe(true)
     expect((await client.get('/auth/switchTenant', { id: '1003' })).status, 'no account there').toBe(false)
   })

@@ -19,6 +19,8 @@ export interface Company {
   team: [name: string, position: PositionType, department: string, phone?: string][]
   /** How many customers the company has on file. */
   customers: number
+  /** Lists that it keeps in its own way, as `dictionaries.ts` writes them. */
+  dictionaries?: Record<string, string>
 }
 
 export const companies: Company[] = [
@@ -98,6 +100,10 @@ export const companies: Company[] = [
     address: '浙江省杭州市拱墅区湖墅南路186号',
     bound: true,
     customers: 18,
+    dictionaries: {
+      customer_source: '301 门店到访, 302 设计师推荐, 303 品牌活动, 304 老客户转介绍',
+      customer_budget: '11 3万以下, 12 3-8万, 13 8-15万, 14 15万以上',
+    },
     departments: [
       { name: '湖墅南路店', store: { address: '拱墅区湖墅南路186号', lng: 120.1567, lat: 30.2871 } },
       { name: '设计部' },

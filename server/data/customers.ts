@@ -1,6 +1,6 @@
 import { collection, type Database } from '../database.ts'
 import type { Random } from '../random.ts'
-import { dictionaries } from './dictionaries.ts'
+import { dictionariesOf } from './dictionaries.ts'
 import { estates } from './estates.ts'
 import { fullName, mobile } from './people.ts'
 import { FINISHED, projectFor, siteName } from './projects.ts'
@@ -24,10 +24,10 @@ const FIRST_SELECTION_AGE = 26
 /** No material has been selected, some, or all. */
 export const [NONE_SELECTED, SOME_SELECTED, ALL_SELECTED] = [0, 1, 2]
 
-const code = (random: Random, dictionary: string) =>
-  random.pick(dictionaries[`root_erp_${dictionary}`]!.filter(({ isOptional }) => isOptional)).value
-const codes = (random: Random, dictionary: string, count: number) =>
-  random.some(dictionaries[`root_erp_${dictionary}`]!, count).map(({ value }) => value)
+const code = (db: Database, random: Random, dictionary: string) =>
+  random.pick(dictionariesOf(db)[`root_erp_${dictionary}`]!.filter(({ isOptional }) => isOptional)).value
+const codes = (db: Database, random: Random, dictionary: string, count: number) =>
+  random.some(dictionariesOf(db)[`root_erp_${dictionary}`]!, count).map(({ value }) => value)
 
 /** In how many days the next talk is due; some are due today, some were forgotten. */
 const LATER = [1, 9] as const
@@ -48,9 +48,9 @@ function customerFor(db: Database, random: Random, index: number) {
   const estate = random.pick(estates)
   const salesman = colleague(db, random, 'ShoppingGuide')
   const creator = random.chance(0.8) ? salesman : staff(db)[0]!
-  const demands = codes(random, 'customer_demand', random.whole(1, 2))
+  const demands = codes(db, random, 'customer_demand', random.whole(1, 2))
   const bedrooms = random.whole(2, 4)
-  const source = code(random, 'customer_source')
+  const source = code(db, random, 'customer_source')
   const referred = source === '103'
   const [from, to] = hasSite || lost ? LATER : random.pick(TALKS)
   const customer = {
@@ -64,10 +64,10 @@ function customerFor(db: Database, random: Random, index: number) {
     secondaryCustomerSource: '',
     thirdReferee: referred ? fullName(random) : '',
     thirdRefereeCompany: referred ? '安居房产文一路店' : '',
-    customerOccupation: code(random, 'customer_occupation_type'),
-    familyMember: code(random, 'family_member'),
-    customerBudget: code(random, 'customer_budget'),
-    decorationStyles: codes(random, 'decoration_styles', 2).join(),
+    customerOccupation: code(db, random, 'customer_occupation_type'),
+    familyMember: code(db, random, 'family_member'),
+    customerBudget: code(db, random, 'customer_budget'),
+    decorationStyles: codes(db, random, 'decoration_styles', 2).join(),
     tagIds: random.some(['1', '2', '3', '4', '5'], random.whole(0, 2)).join(),
     remark: random.chance(0.3) ? '周末方便联系，看重环保与收纳。' : '',
 

@@ -1,3 +1,5 @@
+import type { Database } from '../database.ts'
+
 export interface DictionaryItem {
   id: string
   label: string
@@ -24,7 +26,9 @@ const items = (type: string, text: string, children: Record<string, string> = {}
 const YES_NO = '1 是, 0 否'
 const CABINETS = 'chugui 橱柜, yigui 衣柜, yumaogui 衣帽间, mumen 木门, yushigui 浴室柜'
 
-const LISTS: Record<string, string | [string, Record<string, string>]> = {
+type Lists = Record<string, string | [string, Record<string, string>]>
+
+const LISTS: Lists = {
   // Customers
   customer_source: [
     `100 自然进店, 101 电话营销, 102 小区扫楼, 103 第三方推荐, 104 老客户介绍, 105 网络推广, 106 异业联盟, !145 工地报名,
@@ -96,10 +100,17 @@ const LISTS: Record<string, string | [string, Record<string, string>]> = {
   saleorder_create_source: 'manually_create 手动创建, system_create 系统生成',
 }
 
-/** All dictionaries by type code. */
-export const dictionaries: Record<string, DictionaryItem[]> = Object.fromEntries(
-  Object.entries(LISTS).map(([name, list]) => {
-    const type = `root_erp_${name}`
-    return [type, typeof list === 'string' ? items(type, list) : items(type, ...list)]
-  }),
-)
+/** Dictionaries by type code. */
+const byCode = (lists: Lists): Record<string, DictionaryItem[]> =>
+  Object.fromEntries(
+    Object.entries(lists).map(([name, list]) => {
+      const type = `root_erp_${name}`
+      return [type, typeof list === 'string' ? items(type, list) : items(type, ...list)]
+    }),
+  )
+
+/** What all companies begin with. */
+export const dictionaries = byCode(LISTS)
+
+/** Those of a company, some of which it may keep in its own way. */
+export const dictionariesOf = ({ company }: Database) => ({ ...dictionaries, ...byCode(company.dictionaries ?? {}) })
