@@ -1,11 +1,12 @@
 // @vitest-environment node
 import { beforeEach, expect, it } from 'vitest'
 import type { AuditType, ProcessStartInfo } from '../src/api/approval.ts'
-import { processSteps } from './data/auditTypes.ts'
+import { auditTypes, processSteps } from './data/auditTypes.ts'
+import { customers } from './data/customers.ts'
 import { staff, type Staff } from './data/staff.ts'
 import { Group } from './database.ts'
 import { cancelProcess, decideTask, onDecided, processes, startProcess, waitingTask } from './processes.ts'
-import { MANAGER, PROJECT_MANAGER, TestClient } from './testClient.ts'
+import { GUIDE, MANAGER, PROJECT_MANAGER, TestClient } from './testClient.ts'
 
 it('moves a document through its steps, back to its initiator and around again', () => {
   const db = new Group('').databases[0]!
@@ -88,6 +89,26 @@ let client: TestClient
 beforeEach(async () => {
   client = new TestClient()
   await client.logIn(MANAGER)
+})
+
+it('takes every document to its end by people whose accounts are told', async () => {
+  const [db] = new Group('').databases
+  const told = staff(db!).filter(({ phone }) => [PROJECT_MANAGER, MANAGER, GUIDE].includes(phone))
+  const canEnd = (definitionId: string, customerId?: string) =>
+    processSteps(db!, definitionId, customerId)!.every(({ userList = [] }) =>
+      userList.some(({ id }) => told.some((user) => user.id === id)),
+    )
+  const open = processes(db!).filter(waitingTask)
+  expect(open.filter(({ definitionId, customerId }) => !canEnd(definitionId, customerId))).toEqual([])
+
+  const path = '/workflowAuditConfig/getWorkflowAuditConfigByCustomerId'
+  const ofEachStore = new Map(customers(db!).map(({ shopId, id }) => [shopId, id]))
+  for (const auditType of auditTypes) {
+    for (const customerId of ofEachStore.values()) {
+      const { processDefinitionId } = (await client.get(path, { auditType, customerId })).data
+      expect(canEnd(processDefinitionId, customerId), processDefinitionId).toBe(true)
+    }
+  }
 })
 
 it('counts what the lists show, and takes decided tasks out of them', async () => {

@@ -21,8 +21,6 @@ interface Document {
   businessKey: string
   customerId?: string
   projectId?: string
-  /** In which way it is approved; the usual one when left out. */
-  definitionId?: string
 }
 
 export interface Process extends Document {
@@ -96,11 +94,13 @@ function toStep(db: Database, process: Process, index: number, at: number) {
   }
 }
 
-function begin(db: Database, id: string, user: Staff, document: Document, info: Partial<ProcessStartInfo>, at: number) {
+type Start = Pick<ProcessStartInfo, 'processDefinitionId'> & Partial<ProcessStartInfo>
+
+function begin(db: Database, id: string, user: Staff, document: Document, info: Start, at: number) {
   const process: Process = {
     ...document,
     id,
-    definitionId: info.processDefinitionId ?? document.definitionId ?? `${document.auditType}:1`,
+    definitionId: info.processDefinitionId,
     starterId: user.id,
     startedAt: at,
     state: 'auditing',
@@ -200,10 +200,17 @@ export function startProcess(
 
 /**
  * The process of a document of the seed that was saved at that time and has come to that state since.
- * It has the document's own id.
+ * It has the document's own id. What is still open can be decided by the manager alone.
  */
-export function seedProcess(db: Database, user: Staff, document: Document, state: Process['state'], savedAt: number) {
-  const process = begin(db, document.businessKey, user, document, {}, savedAt)
+export function seedProcess(
+  db: Database,
+  user: Staff,
+  document: Document,
+  state: Process['state'],
+  savedAt: number,
+  definition = processDefinitions(db, document.auditType).at(state === 'pass' ? 0 : -1)!,
+) {
+  const process = begin(db, document.businessKey, user, document, definition, savedAt)
   const agrees = state === 'pass'
   const comments = agrees ? '同意' : '资料不完整，请补充后重新提交。'
   let at = savedAt

@@ -56,7 +56,7 @@ test('a contract is filed with the plan by which it is paid, corrected by its ap
 
 test('a withdrawn contract can be sent anew, even once the app has been loaded anew', async ({ page, phone }) => {
   await phone.signIn(GUIDE)
-  const { processInstanceId } = await phone.taskOf(MANAGER, { auditType: '合同审核' })
+  const { processInstanceId } = await phone.taskOf(MANAGER, { auditType: '合同审核', startUser: '林晓彤' })
   await phone.decide({ processInstanceId }, 'refuse')
   const { id } = await phone.taskOf(GUIDE, { processInstanceId })
   await phone.open(`/pages-flow/details?id=${id}`)

@@ -110,7 +110,10 @@ export class Phone {
   }
 
   /** The approval that waits for somebody: that of a document, or the latest of a kind, as the app calls it. */
-  async taskOf(phone: string, wanted: { processInstanceId?: string } | { auditType: string }): Promise<Task> {
+  async taskOf(
+    phone: string,
+    wanted: { processInstanceId?: string } | { auditType: string; startUser?: string },
+  ): Promise<Task> {
     const user = await this.as(phone)
     const { records } = await user.post('/workflowTaskInfo/pageByCriteria', { auditStatus: '待审核', pageSize: 999 })
     return records.find((task: Task) =>

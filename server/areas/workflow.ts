@@ -167,7 +167,8 @@ export function workflowArea(rest: Service) {
   )
   rest.get<DocumentKind>(
     '/workflowAuditConfig/getWorkflowAuditConfigByCustomerId',
-    ({ input, db }) => processDefinitions(db, input.auditType)[0],
+    // Where nobody is asked to choose, the manager alone decides.
+    ({ input, db }) => processDefinitions(db, input.auditType).at(-1),
   )
   rest.get('/api/workflow/nextActivityUser', ({ input, db }) =>
     processSteps(db, input.processDefinitionId ?? '', input.customerId),

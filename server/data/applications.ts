@@ -50,7 +50,7 @@ export const applications = collection('applications', (db): (StoredDocument & O
     if (!user || !way) return []
     const id = `${db.company.id}95${index + 1}`
     const createTime = db.day(-daysAgo, 9, 20)
-    const document = { auditType: 'OTHER_AUDIT' as const, businessKey: id, definitionId: way.processDefinitionId }
+    const document = { auditType: 'OTHER_AUDIT' as const, businessKey: id }
     return {
       ...authorOf(user),
       id,
@@ -59,7 +59,7 @@ export const applications = collection('applications', (db): (StoredDocument & O
       attachmentList: files.map(([name, path]) => ({ name, path, suffix: '.pdf' })),
       createTime,
       auditStatus: state,
-      processInstanceId: seedProcess(db, user, document, state, createTime),
+      processInstanceId: seedProcess(db, user, document, state, createTime, way),
     }
   })
 })

@@ -43,11 +43,7 @@ const APPROVERS: Record<AuditType, PositionType[]> = {
 const SIGNED: AuditType[] = ['PROJECT_MODIFY', 'RECTIFICATION']
 
 /** What employees may apply for, each in a way of its own. */
-const APPLICATIONS: [name: string, steps: PositionType[]][] = [
-  ['用章申请', ['SystemAdministrator']],
-  ['费用报销', ['SystemAdministrator', 'Finance']],
-  ['物品领用', ['SystemAdministrator', 'Purchaser']],
-]
+const APPLICATIONS = ['用章申请', '费用报销', '物品领用']
 
 export const auditTypes = Object.keys(APPROVERS) as AuditType[]
 
@@ -73,7 +69,7 @@ export function processDefinitions(db: Database, auditType: AuditType) {
     customerConfirmSignature: SIGNED.includes(auditType) ? 1 : 0,
     enableStatus: true,
   })
-  if (auditType === 'OTHER_AUDIT') return APPLICATIONS.map(([name, steps], index) => definition(index + 1, name, steps))
+  if (auditType === 'OTHER_AUDIT') return APPLICATIONS.map((name, index) => definition(index + 1, name, positions))
   const label = auditTypeLabel(auditType)
   const standard = definition(1, `${label}标准审批`, positions)
   return positions.length > 1 ? [standard, definition(2, `${label}加急审批`, ['SystemAdministrator'])] : [standard]

@@ -24,8 +24,6 @@ export const completions = collection('completions', (db, random): StoredComplet
     constructionStatus === FINISHED || (constructionStatus === BUILDING && currentDuration / expectedDuration > ALMOST)
   return write(db, random, {
     auditType: 'COMPLETED',
-    // Decided by the manager alone.
-    definitionId: 'COMPLETED:2',
     occasions: projects(db)
       .filter(isReported)
       .map((site) => ({ id: `${site.id}94`, site, at: site.finishDt ?? db.day(-1, 17), later: 0 })),

@@ -46,8 +46,6 @@ const launches = collection('launches', (db, random): StoredLaunch[] => {
   return write(db, random, {
     auditType: 'PROJECT',
     author: 'SALES_PERSON',
-    // In a hurry: the manager decides alone.
-    definitionId: 'PROJECT:2',
     occasions: sites.map((site) => {
       const launchedAt = customerOf(db, site.customerId).createTime + LAUNCH_DAYS * DAY_MS
       return { id: site.id, site, at: Math.min(launchedAt, db.day(-1, 15)), later: 0 }

@@ -73,7 +73,6 @@ export const pickingOrders = collection('pickingOrders', (db, random): StoredPic
     ...write(db, random, { auditType: 'PROJECT_MATERIAL', occasions: usual, fields: fieldsOf(false) }),
     ...write(db, random, {
       auditType: 'PROJECT_MATERIAL_EXCESS',
-      definitionId: 'PROJECT_MATERIAL_EXCESS:2',
       occasions: beyond,
       fields: fieldsOf(true),
     }),

@@ -32,7 +32,6 @@ const schemes = collection('offeredSchemes', (db, random): StoredScheme[] =>
   write(db, random, {
     auditType: 'QUOTATION',
     author: 'DESIGNER',
-    definitionId: 'QUOTATION:2',
     occasions: customers(db)
       .filter(({ serviceNode }) => serviceNode === 'n_baojia')
       .map(({ id: customerId, houseArea }, index) => {
@@ -54,7 +53,6 @@ const changes = collection('quotationChanges', (db, random): StoredChange[] =>
   write(db, random, {
     auditType: 'QUOTATION_CHANGE',
     author: 'DESIGNER',
-    definitionId: 'QUOTATION_CHANGE:2',
     occasions: projects(db)
       .filter(({ constructionStatus }) => constructionStatus === BUILDING && random.chance(0.25))
       .map((site, index) => {

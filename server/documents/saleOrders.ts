@@ -74,7 +74,6 @@ export const saleOrders = collection('saleOrders', (db, random): StoredSaleOrder
     }),
     ...write(db, random, {
       auditType: 'SALE_ORDER_EXCESS',
-      definitionId: 'SALE_ORDER_EXCESS:2',
       author: 'SALES_PERSON',
       occasions: beyond.filter(({ site }) => schemeOf(db, site.customerId)),
       fields: (occasion) => ({

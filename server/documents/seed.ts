@@ -77,8 +77,6 @@ type Moment = Pick<Occasion, 'id' | 'at' | 'later'> & { site: Pick<Project, 'id'
 interface Writing<Fields, At extends Moment> {
   /** Without one, documents of the kind are never approved. */
   auditType?: AuditType
-  /** In which way they are approved; the usual one when left out. */
-  definitionId?: string
   /** Whose work it is to write them. */
   author?: 'PROJECT_MANAGER' | 'SALES_PERSON' | 'DESIGNER'
   occasions: At[]
@@ -92,7 +90,7 @@ export function write<Fields extends object, At extends Moment>(
   random: Random,
   kind: Writing<Fields, At>,
 ) {
-  const { auditType, definitionId, author = 'PROJECT_MANAGER', fields } = kind
+  const { auditType, author = 'PROJECT_MANAGER', fields } = kind
   const needsApproval = auditType && processDefinitions(db, auditType).length > 0
   return kind.occasions.map((occasion) => {
     const { id, site, at } = occasion
@@ -109,28 +107,23 @@ export function write<Fields extends object, At extends Moment>(
     // One of every kind waits for its approver.
     const isWaiting = site.id === BUSY_SITE && !occasion.later
     const auditStatus = known ?? (isWaiting ? 'auditing' : stateAt(random, age))
-    const document = { auditType, definitionId, businessKey: id, customerId: site.customerId, projectId: site.id }
+    const document = { auditType, businessKey: id, customerId: site.customerId, projectId: site.id }
     return { ...settled(auditStatus), processInstanceId: seedProcess(db, user, document, auditStatus, at) }
   })
 }
 
-/**
- * Documents of the seed that are still being approved, every second one by the short way. Their processes have their
- * ids.
- */
+/** Documents of the seed that are still being approved. Their processes have their ids. */
 export const withOpenApprovals = <Stored extends StoredDocument>(
   records: (db: Database) => Stored[],
   auditTypeOf: (document: Stored) => AuditType,
 ) =>
   atBeginning((db) => {
     const waiting = records(db).filter(({ processInstanceId }) => processInstanceId)
-    for (const [index, record] of waiting.entries()) {
+    for (const record of waiting) {
       const { id, customerId, projectId, creatorId, createTime, auditStatus } = record
       const auditType = auditTypeOf(record)
-      const definitions = processDefinitions(db, auditType)
-      const definitionId = definitions[index % definitions.length]!.processDefinitionId
       const author = staff(db).find((user) => user.id === creatorId)!
-      const document = { auditType, businessKey: id, customerId, projectId, definitionId }
+      const document = { auditType, businessKey: id, customerId, projectId }
       seedProcess(db, author, document, auditStatus === 'nopass' ? 'nopass' : 'auditing', createTime)
     }
   })
