@@ -46,7 +46,7 @@ import { createMaps } from './areas/maps.ts'
 import { materialArea } from './areas/materials.ts'
 import { materialSelectionArea } from './areas/materialSelection.ts'
 import { messageArea } from './areas/messages.ts'
-import { miniProgramArea } from './areas/miniProgram.ts'
+import { miniProgramArea, programPageArea } from './areas/miniProgram.ts'
 import { offlineReportArea } from './areas/offlineReports.ts'
 import { operationArea } from './areas/operations.ts'
 import { peopleArea } from './areas/people.ts'
@@ -158,7 +158,15 @@ const REST_AREAS = [
     miniProgramArea,
   ],
 ]
-const GATEWAY_AREAS = [releaseArea, gatewayArea, signingServiceArea, mallArea, openContentArea, decorationArea]
+const GATEWAY_AREAS = [
+  releaseArea,
+  gatewayArea,
+  signingServiceArea,
+  mallArea,
+  programPageArea,
+  openContentArea,
+  decorationArea,
+]
 
 export { Group }
 

@@ -1,12 +1,10 @@
+import { html } from 'hono/html'
 import { organizations, sealsOf } from '../data/signing.ts'
 import { pageOf, Refusal, type Service } from '../service.ts'
+import { answerPage } from '../webPage.ts'
 import { createCode } from './miniProgram.ts'
 
 const KEPT_EVENTS = 500
-/** Opens the mall's mini program, where there is one. */
-const MALL_PAGE = `<!doctype html><html lang="zh-CN"><meta name="viewport" content="width=device-width"><title>签署合同</title>
-<body style="display:grid;place-content:center;min-height:90vh;font:16px sans-serif;text-align:center"><p>请在微信中打开此链接，进入小程序签署合同。</p>`
-
 const FACTORY_PICTURES = ['cabinets', 'doors', 'flooring', 'tiles', 'bathroom']
 
 /** Services of the group that all companies share. */
@@ -31,7 +29,8 @@ export function gatewayArea(gateway: Service) {
     return Response.redirect(address)
   })
 
-  gateway.open.get('/mall/', () => new Response(MALL_PAGE, { headers: { 'Content-Type': 'text/html;charset=UTF-8' } }))
+  // Opens the mall's mini program, where there is one.
+  gateway.open.get('/mall/', () => answerPage('签署合同', html`<p>请在微信中打开此链接，进入小程序签署合同。</p>`))
 
   gateway.get('/crmecontract/organize/page', ({ input, db }) => pageOf(organizations(db), input))
   gateway.post<{ psnOrgAuthId: string; pageNo: number; pageSize: number }>(

@@ -1,5 +1,8 @@
+import { html } from 'hono/html'
+import { routeByName, routeByPath } from '../../src/core/routes.ts'
 import { drawCode } from '../qrCode.ts'
 import type { Call, Service } from '../service.ts'
+import { answerPage } from '../webPage.ts'
 
 interface CodeRequest {
   page: string
@@ -7,22 +10,38 @@ interface CodeRequest {
   originalScene: string
 }
 
+const linkTo = (page: string, query: string, { url }: Request) =>
+  new URL(`/gateway/program/${page.replace(/^\//, '')}${page.includes('?') ? '&' : '?'}${query}`, url).href
+
 /** Draws a code for a page of a mini program, and remembers what its scene stands for. */
 export function createCode({ input, db, request }: Pick<Call<CodeRequest>, 'input' | 'db' | 'request'>) {
   const scene = db.newId()
   const qrcodeUrl = `VELK/qrcode/${scene}.svg`
-  const page = new URL(`/${input.page.replace(/^\//, '')}?scene=${scene}`, request.url)
   db.group.codes.set(scene, input.originalScene)
-  db.group.files.set(qrcodeUrl, drawCode(page.href))
+  db.group.files.set(qrcodeUrl, drawCode(linkTo(input.page, `scene=${scene}`, request)))
   return { scene, qrcodeUrl }
 }
 
-/** Ways into the customers' mini program; its pages are those of the app's web build here. */
+/** Ways into the customers' mini program. */
 export function miniProgramArea(rest: Service) {
   rest.post('/ma/qrCode/create', createCode)
   rest.open.get('/ma/qrCode/content', ({ input, db }) => ({ originalScene: db.group.codes.get(input.scene ?? '') }))
-  rest.open.post<{ path: string; query: string }>(
-    '/ma/generateLink',
-    ({ input, request }) => new URL(`${input.path}?${input.query}`, request.url).href,
+  rest.open.post<{ path: string; query: string }>('/ma/generateLink', ({ input, request }) =>
+    linkTo(input.path, input.query, request),
   )
+}
+
+/** Stands for the mini program, whose pages are called like the app's: says which of them opens, and with what. */
+export function programPageArea(gateway: Service) {
+  gateway.open.get('/program/:page{.+}', ({ input, db }) => {
+    const { page = '', scene = '', ...query } = input
+    const parameters = { ...query, ...JSON.parse(db.group.codes.get(scene) ?? '{}') }
+    const title = page === routeByName('home').path ? '首页' : routeByPath(page)?.title || page
+    const rows = Object.entries(parameters).map(([name, value]) => html`${name}：${value}<br />`)
+    return answerPage(
+      '客户小程序',
+      html`<p>在微信中，这里会打开客户小程序的“${title}”。</p>
+        <p>${rows}</p>`,
+    )
+  })
 }

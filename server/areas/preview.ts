@@ -1,5 +1,6 @@
 import { Hono } from 'hono'
 import { html } from 'hono/html'
+import { answerPage } from '../webPage.ts'
 
 const VIEWS: [extensions: RegExp, view: (address: string) => ReturnType<typeof html>][] = [
   [/\.(png|jpe?g|gif|webp|svg|bmp)$/i, (address) => html`<img src="${address}" alt="" />`],
@@ -7,46 +8,7 @@ const VIEWS: [extensions: RegExp, view: (address: string) => ReturnType<typeof h
   [/\.(pdf|txt)$/i, (address) => html`<iframe src="${address}" title="文件预览"></iframe>`],
 ]
 
-const page = (content: unknown) =>
-  html`<!doctype html>
-    <html lang="zh-CN">
-      <meta charset="utf-8" />
-      <meta name="viewport" content="width=device-width, initial-scale=1" />
-      <title>文件预览</title>
-      <style>
-        body {
-          margin: 0;
-          min-height: 100vh;
-          display: grid;
-          place-content: center;
-          justify-items: center;
-          gap: 16px;
-          background: #f1f3f5;
-          color: #666;
-          font: 15px sans-serif;
-        }
-        img,
-        video {
-          max-width: 100vw;
-        }
-        iframe {
-          width: 100vw;
-          height: 100vh;
-          border: 0;
-          background: #fff;
-        }
-        a {
-          padding: 12px 32px;
-          border-radius: 8px;
-          background: #11c787;
-          color: #fff;
-          text-decoration: none;
-        }
-      </style>
-      <body>
-        ${content}
-      </body>
-    </html>`
+const TITLE = '文件预览'
 
 const decode = (text = '') => {
   try {
@@ -62,11 +24,11 @@ export function createPreview() {
   preview.get('/onlinePreview', (context) => {
     const address = decode(context.req.query('url'))
     const own = address?.host === new URL(context.req.url).host && address.pathname.startsWith('/bucket/')
-    if (!address || !own) return context.html(page(html`<p>无法预览该地址</p>`), 403)
+    if (!address || !own) return answerPage(TITLE, html`<p>无法预览该地址</p>`, 403)
     const view = VIEWS.find(([extensions]) => extensions.test(address.pathname))?.[1]
     const offer = html`<p>该文件暂不支持在线预览</p>
       <a href="${address.href}" download>下载文件</a>`
-    return context.html(page(view?.(address.href) ?? offer))
+    return answerPage(TITLE, view?.(address.href) ?? offer)
   })
   return preview
 }
