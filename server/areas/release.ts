@@ -1,16 +1,37 @@
 import type { Service } from '../service.ts'
 
-/** Holds nothing, as there is nothing newer than the installed app. */
-const PACKAGE = { type: 'application/zip', bytes: new Uint8Array(22) }
-PACKAGE.bytes.set([0x50, 0x4b, 5, 6])
-const PACKAGE_KEY = 'VELK/release/app-1.0.0.wgt'
+/** An archive that holds nothing, as there is nothing newer than the installed app. */
+const PACKAGE = new Uint8Array(22)
+PACKAGE.set([0x50, 0x4b, 5, 6])
+
+/** From this an iPhone learns what to install. */
+const manifest = (packageUrl: string) => `<?xml version="1.0" encoding="UTF-8"?>
+<!DOCTYPE plist PUBLIC "-//Apple//DTD PLIST 1.0//EN" "http://www.apple.com/DTDs/PropertyList-1.0.dtd">
+<plist version="1.0"><dict><key>items</key><array><dict>
+  <key>assets</key><array><dict>
+    <key>kind</key><string>software-package</string>
+    <key>url</key><string>${packageUrl}</string>
+  </dict></array>
+  <key>metadata</key><dict>
+    <key>bundle-identifier</key><string>com.example.qizhu</string>
+    <key>bundle-version</key><string>1.0.0</string>
+    <key>kind</key><string>software</string>
+    <key>title</key><string>栖筑家装</string>
+  </dict>
+</dict></array></dict></plist>
+`
 
 export function releaseArea(gateway: Service) {
   gateway.open.get(
     '/kovabase/anonymous/internal/release/getReleaseCurrentByTypeToAnonymous',
     ({ input, db, request }) => {
-      db.group.files.set(PACKAGE_KEY, PACKAGE)
-      const packageUrl = new URL(`/bucket/${PACKAGE_KEY}`, request.url).href
+      const store = (ending: string, type: string, bytes = PACKAGE) => {
+        const key = `VELK/release/app-1.0.0.${ending}`
+        db.group.files.set(key, { type, bytes })
+        return new URL(`/bucket/${key}`, request.url).href
+      }
+      const resources = store('wgt', 'application/zip')
+      const iphonePackage = store('ipa', 'application/octet-stream')
       return {
         id: '1',
         type: input.type,
@@ -20,9 +41,11 @@ export function releaseArea(gateway: Service) {
         updateType: 0,
         content: '1. 工地播报支持视频\n2. 客户列表筛选更快\n3. 修复已知问题',
         publishDt: db.day(-12, 10),
-        releasePageUrl: new URL('/', request.url).href,
-        releaseWgtUrl: packageUrl,
-        releaseHarmonyWgtUrl: packageUrl,
+        releasePageUrl: new URL('/pages-common/h5/publish', request.url).href,
+        releaseWgtUrl: resources,
+        releaseHarmonyWgtUrl: resources,
+        andriodUrl: store('apk', 'application/vnd.android.package-archive'),
+        plistUrl: store('plist', 'application/xml', new TextEncoder().encode(manifest(iphonePackage))),
       }
     },
   )
