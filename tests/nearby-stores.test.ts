@@ -21,6 +21,27 @@ test('the stores around another region are chosen on a slow network', async ({ p
   await expect(nearest).toContainText('滨江旗舰店')
 })
 
+test('another city is named once its place was found', async ({ page, phone }) => {
+  await phone.open('/pages-mine/shop/index')
+  const region = phone.top.locator('header').getByRole('button', { name: '市' })
+  const choose = async (city: string) => {
+    await region.click()
+    await phone.top.getByRole('tab', { name: '选择市' }).click()
+    await phone.top.getByRole('button', { name: city }).click()
+    await phone.top.getByRole('button', { name: '确定' }).click()
+  }
+  await page.route('**/geocode/geo?*', (route) => route.fulfill({ json: { infocode: '10000', geocodes: [] } }), {
+    times: 1,
+  })
+  await choose('宁波市')
+  await expect(page.getByText('没有找到该地区的位置')).toBeVisible()
+  await expect(region).toContainText('杭州市')
+  await expect(phone.top.getByRole('button', { name: '距离您' }).first()).toBeVisible()
+  await choose('宁波市')
+  await expect(region).toHaveText('宁波市')
+  await expect(phone.top.getByText('附近没有门店')).toBeVisible()
+})
+
 test('who has no phone number is asked to log in, not for the position', async ({ page, phone }) => {
   const withoutPhone = async (route: Route) => {
     const { data, ...reply } = await (await route.fetch()).json()

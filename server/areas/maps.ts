@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { distanceKm, places, type Place } from '../data/places.ts'
 import { regionPositions } from '../data/regionPositions.ts'
-import { regions } from '../data/regions.ts'
+import { regions, type Region } from '../data/regions.ts'
 import type { Group } from '../database.ts'
 import { mentions } from '../filters.ts'
 import { pageOf } from '../service.ts'
@@ -22,6 +22,10 @@ const middle = (places: Place[]) => {
   const mean = (field: 'lng' | 'lat') => places.reduce((sum, place) => sum + place[field], 0) / places.length
   return point({ lng: Number(mean('lng').toFixed(6)), lat: Number(mean('lat').toFixed(6)) })
 }
+
+/** A region that isn't listed, as streets, lies where the one around it does. */
+const centreOf = ({ parentIds }: Region) =>
+  point(regionPositions.filter(({ id }) => parentIds.includes(id)).sort((a, b) => b.level - a.level)[0]!)
 
 /** The map service over the few real places that the companies work at. */
 export function createMaps({ databases }: Group) {
@@ -58,10 +62,12 @@ export function createMaps({ databases }: Group) {
   maps.get('/v3/geocode/geo', ({ req, json }) => {
     const address = req.query('address') ?? ''
     const named = all.filter((place) => address.includes(place.name))
-    const region = regions.findLast(({ name, level }) => level > 1 && address.includes(name))
+    const region = regions.findLast(({ name, level }) => level > 0 && address.includes(name))
     const inside = all.filter((place) => region && place.region.parentIds.includes(region.id))
     const geocodes = named.map((place) => ({ formatted_address: fullAddress(place), location: point(place) }))
-    if (!geocodes.length && inside.length) geocodes.push({ formatted_address: address, location: middle(inside) })
+    if (!geocodes.length && region) {
+      geocodes.push({ formatted_address: address, location: inside.length ? middle(inside) : centreOf(region) })
+    }
     return json({ ...found, count: String(geocodes.length), geocodes })
   })
 
