@@ -17,6 +17,13 @@ it('counts on the boards what the lists show', async () => {
     const { customerTotal } = await figures('customerCount', { deptIdList: stores })
     expect(customerTotal).toBe(await total('/customer/page', { shopIdList: stores }))
   }
+  const [{ customerTotal }, { contractTotalAmount }, { customerAvgAmount }] = [
+    await figures('customerCount', {}),
+    await figures('customerTotalAmount', {}),
+    await figures('customerAvgAmount', {}),
+  ]
+  expect(customerAvgAmount).toBeCloseTo(contractTotalAmount / customerTotal, 1)
+
   const sites = await figures('v2/projectDetailStatistics', {})
   expect([sites.doingNum, sites.finishNum, sites.doingDelayNum]).toEqual([
     await total('/projectInfo/page', { constructionStatus: 0 }),

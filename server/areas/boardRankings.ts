@@ -5,7 +5,7 @@ import { payments } from '../data/receipts.ts'
 import { teamMembers } from '../data/team.ts'
 import type { Database } from '../database.ts'
 import type { Service } from '../service.ts'
-import { amountsOf, countCustomers, inTenThousands, salesOf, sitesOf, sum, type BoardQuery } from './boards.ts'
+import { byKind, countCustomers, salesOf, sitesOf, worthOf, type BoardQuery } from './boards.ts'
 
 const siteTotals = (sites: Project[]) => {
   const count = (status: number) => sites.filter(({ constructionStatus }) => constructionStatus === status).length
@@ -18,11 +18,11 @@ const siteTotals = (sites: Project[]) => {
 }
 
 const performance = (signed: ReturnType<typeof contracts>) => {
-  const { all, decoration, custom } = amountsOf(signed)
+  const { decoration, custom } = byKind(signed)
   return {
-    contractTotalAmount: inTenThousands(sum(all)),
-    decorationTotalAmount: inTenThousands(sum(decoration)),
-    customTotalAmount: inTenThousands(sum(custom)),
+    contractTotalAmount: worthOf(signed),
+    decorationTotalAmount: worthOf(decoration),
+    customTotalAmount: worthOf(custom),
   }
 }
 

@@ -41,11 +41,9 @@ function beginOf(timeFrame: string) {
   return begins[timeFrame]?.valueOf() ?? 0
 }
 
-export const sum = (amounts: (number | string)[]) =>
-  amounts.reduce<number>((total, amount) => total + Number(amount), 0)
+const sum = (amounts: (number | string)[]) => amounts.reduce<number>((total, amount) => total + Number(amount), 0)
 /** In units of 10,000 yuan, as the boards show amounts. */
-export const inTenThousands = (amount: number) => Math.round(amount / 100) / 100
-const average = (amounts: (number | string)[]) => (amounts.length ? inTenThousands(sum(amounts) / amounts.length) : 0)
+const inTenThousands = (amount: number) => Math.round(amount / 100) / 100
 export const countCustomers = (rows: { customerId: string }[]) => new Set(rows.map(({ customerId }) => customerId)).size
 
 /** Whether a record lies in the data scope and the stores that a board is asked about. */
@@ -82,13 +80,16 @@ export function sitesOf(call: BoardCall) {
   )
 }
 
-export const amountsOf = (signed: ReturnType<typeof contracts>) => {
-  const of = (isCustom: boolean) =>
-    signed.flatMap(({ contractType, contractAmount }) =>
-      (contractType === 'contract_custom') === isCustom ? contractAmount : [],
-    )
-  return { all: signed.map(({ contractAmount }) => contractAmount), decoration: of(false), custom: of(true) }
-}
+type Contracts = ReturnType<typeof contracts>
+
+export const byKind = (signed: Contracts) => ({
+  decoration: signed.filter(({ contractType }) => contractType !== 'contract_custom'),
+  custom: signed.filter(({ contractType }) => contractType === 'contract_custom'),
+})
+
+/** What they come to, shared among so many. */
+export const worthOf = (signed: Contracts, customers = 1) =>
+  customers ? inTenThousands(sum(signed.map(({ contractAmount }) => contractAmount)) / customers) : 0
 
 export function boardArea(rest: Service) {
   const onBoard = (path: string, answer: (call: BoardCall) => unknown) =>
@@ -107,17 +108,16 @@ export function boardArea(rest: Service) {
     const sales = salesOf(call)
     return {
       receiptTotalAmount: inTenThousands(sum(sales.payments.map(({ amount }) => amount))),
-      contractTotalAmount: inTenThousands(sum(amountsOf(sales.contracts).all)),
+      contractTotalAmount: worthOf(sales.contracts),
     }
   })
   onBoard('customerAvgAmount', (call) => {
-    const signed = salesOf(call).contracts
-    const { all, decoration, custom } = amountsOf(signed)
-    const buyers = countCustomers(signed)
+    const sales = salesOf(call)
+    const { decoration, custom } = byKind(sales.contracts)
     return {
-      customerAvgAmount: buyers ? inTenThousands(sum(all) / buyers) : 0,
-      customerDecorationAvgAmount: average(decoration),
-      customerCustomAvgAmount: average(custom),
+      customerAvgAmount: worthOf(sales.contracts, sales.customers.length),
+      customerDecorationAvgAmount: worthOf(decoration, countCustomers(decoration)),
+      customerCustomAvgAmount: worthOf(custom, countCustomers(custom)),
     }
   })
   onBoard('monthlyCustomer', (call) => {
@@ -140,11 +140,11 @@ export function boardArea(rest: Service) {
   })
   onBoard('customerAmountPercent', (call) => {
     const { contractType } = call.input
-    const { all, decoration, custom } = amountsOf(salesOf(call).contracts)
-    const orders = contractType ? (contractType === 'contract_custom' ? custom : decoration) : all
+    const signed = salesOf(call).contracts
+    const orders = contractType ? byKind(signed)[contractType === 'contract_custom' ? 'custom' : 'decoration'] : signed
     return AMOUNT_RANGES.map(({ range, from }, index) => {
       const below = AMOUNT_RANGES[index + 1]?.from ?? Infinity
-      const count = orders.filter((amount) => Number(amount) >= from && Number(amount) < below).length
+      const count = orders.filter(({ contractAmount }) => +contractAmount >= from && +contractAmount < below).length
       return { range, count, percent: count / orders.length }
     }).filter(({ count }) => count)
   })
