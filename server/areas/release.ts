@@ -6,7 +6,6 @@ PACKAGE.set([0x50, 0x4b, 5, 6])
 
 /** From this an iPhone learns what to install. */
 const manifest = (packageUrl: string) => `<?xml version="1.0" encoding="UTF-8"?>
-<!DOCTYPE plist PUBLIC "-//Apple//DTD PLIST 1.0//EN" "http://www.apple.com/DTDs/PropertyList-1.0.dtd">
 <plist version="1.0"><dict><key>items</key><array><dict>
   <key>assets</key><array><dict>
     <key>kind</key><string>software-package</string>

@@ -111,7 +111,7 @@ export const companies: Company[] = [
     ],
     team: [
       ['林晓彤', 'ShoppingGuide', '湖墅南路店', '13800000003'],
-      ['邵云汐', 'Boss', '湖墅南路店'],
+      ['邵云汐', 'Boss', '湖墅南路店', '13800000007'],
       ['毛雪峰', 'StoreManager', '湖墅南路店'],
       ['贺清妍', 'Designer', '设计部'],
       ['江海涛', 'ProjectManager', '工程部'],
