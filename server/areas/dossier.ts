@@ -1,5 +1,5 @@
-import { customers } from '../data/customers.ts'
-import { drawings, drawnBy, updatedBy } from '../data/drawings.ts'
+import { customers, moveOn } from '../data/customers.ts'
+import { drawings, drawnBy, stageAfter, updatedBy } from '../data/drawings.ts'
 import { importantFiles } from '../data/importantFiles.ts'
 import { filedBy, selectionPapers } from '../data/selectionPapers.ts'
 import type { Staff } from '../data/staff.ts'
@@ -18,11 +18,13 @@ interface FiledKind<Stored> {
   signNew: (user: Staff) => object
   /** … and on one that was changed. */
   signChange?: (user: Staff) => object
+  /** What follows once it has been saved. */
+  onSave?: (record: Stored, db: Database) => void
 }
 
 /** Reads and writes the records of one kind, the newest first; answers how to find one. */
 function serveFiled<Stored extends Filed>(rest: Service, path: string, kind: FiledKind<Stored>) {
-  const { records, signNew, signChange } = kind
+  const { records, signNew, signChange, onSave } = kind
   function find(db: Database, id?: string) {
     const record = records(db).find((entry) => entry.id === id)
     if (!record) throw new Refusal('记录不存在或已删除')
@@ -32,10 +34,13 @@ function serveFiled<Stored extends Filed>(rest: Service, path: string, kind: Fil
   rest.get(`${path}/info`, ({ input, db }) => find(db, input.id))
   rest.post<Stored>(`${path}/save`, ({ input, db, user }) => {
     if (!customers(db).some(({ id }) => id === input.customerId)) throw new Refusal('客户不存在')
-    records(db).unshift({ ...input, ...signNew(user), id: db.newId() })
+    const record = { ...input, ...signNew(user), id: db.newId() }
+    records(db).unshift(record)
+    onSave?.(record, db)
   })
   rest.post<Stored>(`${path}/update`, ({ input, db, user }) => {
-    Object.assign(find(db, input.id), input, signChange?.(user))
+    const record = Object.assign(find(db, input.id), input, signChange?.(user))
+    onSave?.(record, db)
   })
   return find
 }
@@ -84,6 +89,7 @@ export function dossierArea(rest: Service) {
     records: drawings,
     signNew: (user) => drawnBy(user),
     signChange: updatedBy,
+    onSave: ({ customerId, type }, db) => moveOn(db, customerId, { serviceNode: stageAfter(type) }),
   })
   rest.get('/customer/draw/list', ({ input, db }) =>
     drawings(db).filter(({ customerId, deleted }) => customerId === input.customerId && !deleted),

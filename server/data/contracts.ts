@@ -5,8 +5,8 @@ import { collection, type Database } from '../database.ts'
 import { Random } from '../random.ts'
 import { BUSY_SITE } from '../demo.ts'
 import { processDefinitions } from './auditTypes.ts'
-import { customers, projects, type Customer } from './customers.ts'
-import { WAITING, type Project } from './projects.ts'
+import { customers, hasReached, projects, type Customer } from './customers.ts'
+import { WAITING } from './projects.ts'
 import { quotations, validQuotation } from './quotations.ts'
 import { receiptPlanConfig, withPlanAmounts } from './receiptPlans.ts'
 import { organizations } from './signing.ts'
@@ -15,6 +15,8 @@ import { staff } from './staff.ts'
 const DAY_MS = 86_400_000
 /** Days from filing a customer to the contract. */
 const SIGNED_AFTER = 33
+/** Whoever has not signed online by then does so on paper. */
+const ON_PAPER_AFTER = 30
 /** So many days an approval may still be on its way. */
 const APPROVAL_DAYS = 4
 /** From signing until the home is handed over. */
@@ -67,9 +69,9 @@ const scans = (contractId: string) => ({
 export const contractAuditType = ({ contractChangeType }: Pick<CustomerContract, 'contractChangeType'>): AuditType =>
   contractChangeType ? 'PROJECT_MODIFY' : 'CONTRACT'
 
-/** A recent one is still being approved, or has come back; its process has its id. */
+/** A recent one is still being approved, or has come back, unless that is known; its process has its id. */
 function approvalOf(db: Database, random: Random, { id, createTime, contractChangeType, auditStatus }: Contract) {
-  if (auditStatus === '') return {}
+  if (auditStatus !== undefined) return {}
   if (!processDefinitions(db, contractAuditType({ contractChangeType })).length)
     return { auditStatus: 'auto_pass' as const }
   if (createTime < db.day(1 - APPROVAL_DAYS)) return { auditStatus: 'pass' as const }
@@ -78,7 +80,6 @@ function approvalOf(db: Database, random: Random, { id, createTime, contractChan
 
 /** The customer has signed on the phone; nobody has filed it yet. */
 const signedOnline = (db: Database, { id: customerId, name, tel }: Customer) => ({
-  createTime: db.day(-1, 15),
   auditStatus: '' as const,
   electronicContract: 1,
   signStatus: 'signed',
@@ -107,10 +108,11 @@ export function askToSign(contract: Contract): Contract {
 type Terms = Partial<Contract> & Pick<Contract, 'contractType' | 'contractAmount'>
 
 /** What was agreed with a customer: the contract, another for furniture, and for some of them later changes. */
-function contractsFor(db: Database, random: Random, customer: Customer, site?: Project): Contract[] {
+function contractsFor(db: Database, random: Random, customer: Customer, isOnline = false): Contract[] {
   const { id: customerId, brandCategorys, houseArea } = customer
   const { id: creatorId, name: creator, ...creatorUser } = staff(db).find(({ id }) => id === customer.salesmanId)!
-  const signedAt = customer.createTime + SIGNED_AFTER * DAY_MS
+  const site = projects(db).find((project) => project.customerId === customerId)
+  const signedAt = Math.min(customer.createTime + SIGNED_AFTER * DAY_MS, db.day(-1, 15))
 
   function write(number: number, { createTime = signedAt, ...terms }: Terms) {
     const id = `${customerId}8${number}`
@@ -162,7 +164,8 @@ function contractsFor(db: Database, random: Random, customer: Customer, site?: P
     planGroupId,
     mode,
     planList,
-    ...(isWaiting && signedOnline(db, customer)),
+    // Nobody gets further without a contract that holds.
+    ...(isWaiting ? isOnline && signedOnline(db, customer) : { auditStatus: 'pass' }),
   })
   if (isWaiting) return [building]
   const furniture = brandCategorys && {
@@ -187,19 +190,18 @@ export const isAgreed = ({ auditStatus }: Pick<CustomerContract, 'auditStatus'>)
 export const isOwed = ({ auditStatus, electronicContract, signStatus }: CustomerContract) =>
   auditStatus !== 'nopass' && auditStatus !== 'cancel' && (!electronicContract || signStatus === 'signed')
 
-/** What was agreed with the customers: those who have a site, and those who have just signed, some of them online. */
-export const contracts = collection('contracts', (db, random) => {
-  const agreed = customers(db).flatMap((customer) => {
-    const site = projects(db).find(({ customerId }) => customerId === customer.id)
-    const hasSigned = customer.customerStatus === 'customer_signed'
-    const isOnline = customer.customerStatus === 'customer_deposit' && random.chance(0.3)
-    return site || hasSigned || isOnline ? contractsFor(db, random, customer, site) : []
-  })
-  // A colleague has been asked to sign for a home of their own.
-  const colleague = customers(db).filter(({ tel }) => staff(db).some(({ phone }) => phone === tel))
-  const asked = colleague.flatMap((customer) => contractsFor(db, random, customer)).map(askToSign)
-  return [...agreed, ...asked]
-})
+/** What was agreed with the customers. Some who are about to sign have done so, and wait for the company's approval. */
+export const contracts = collection('contracts', (db, random) =>
+  customers(db).flatMap((customer) => {
+    const { customerStatus, tel } = customer
+    if (customerStatus === 'customer_lose' || !hasReached(customer, TO_SIGN)) return []
+    if (customer.serviceNode !== TO_SIGN) return contractsFor(db, random, customer)
+    // A colleague has been asked to sign for a home of their own.
+    if (staff(db).some(({ phone }) => phone === tel)) return contractsFor(db, random, customer, true).map(askToSign)
+    if (customer.createTime < db.day(-ON_PAPER_AFTER)) return contractsFor(db, random, customer)
+    return random.chance(0.3) ? contractsFor(db, random, customer, true) : []
+  }),
+)
 
 /** How the costs of a site can be controlled, by who builds it. */
 const PACKAGE_MODES: Record<string, string[]> = {

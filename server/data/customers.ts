@@ -1,6 +1,6 @@
 import { collection, type Database } from '../database.ts'
 import type { Random } from '../random.ts'
-import { dictionariesOf } from './dictionaries.ts'
+import { dictionaries, dictionariesOf } from './dictionaries.ts'
 import { estates } from './estates.ts'
 import { fullName, mobile } from './people.ts'
 import { FINISHED, projectFor, siteName } from './projects.ts'
@@ -145,6 +145,27 @@ export const customers = (db: Database) => files(db).customers
 export const projects = (db: Database) => files(db).projects
 /** Those with a camera. */
 export const filmedSites = (db: Database) => projects(db).filter(({ deviceBindStatus }) => deviceBindStatus === 'BING')
+
+/** Stages and states, each in the order in which customers get there. */
+const COURSE = ['customer_service_node', 'customer_status'].flatMap((type) =>
+  dictionaries[`root_erp_${type}`]!.map(({ value }) => value),
+)
+
+export const hasReached = ({ serviceNode }: Pick<Customer, 'serviceNode'>, node: string) =>
+  COURSE.indexOf(serviceNode) >= COURSE.indexOf(node)
+
+/** Moves a customer on; whoever has got further already stays there. */
+export function moveOn(
+  db: Database,
+  customerId: string | undefined,
+  reached: Partial<Pick<Customer, 'serviceNode' | 'customerStatus'>>,
+) {
+  const customer = customers(db).find(({ id }) => id === customerId)!
+  for (const key of ['serviceNode', 'customerStatus'] as const) {
+    const next = reached[key] ?? ''
+    if (COURSE.indexOf(next) > COURSE.indexOf(customer[key])) customer[key] = next
+  }
+}
 
 export const customerTags = ['重点客户', '别墅大宅', '老客户介绍', '急装', '样板房意向'].map((name, index) => ({
   id: String(index + 1),

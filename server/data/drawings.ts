@@ -1,7 +1,7 @@
 import type { CustomerDrawing } from '../../src/api/customer.ts'
 import { collection, type Database } from '../database.ts'
 import type { Random } from '../random.ts'
-import { customers, type Customer } from './customers.ts'
+import { customers, hasReached, type Customer } from './customers.ts'
 import { staff, type Staff } from './staff.ts'
 import { teamMembers } from './team.ts'
 
@@ -19,6 +19,8 @@ interface Kind {
   type: string
   /** Days after the customer was filed. */
   after: number
+  /** The stage at which customers are once they have one. */
+  leadsTo?: string
   fields: (random: Random) => Partial<CustomerDrawing>
 }
 
@@ -26,7 +28,8 @@ interface Kind {
 const KINDS: Kind[] = [
   {
     type: 'chuchi',
-    after: 4,
+    after: 10,
+    leadsTo: 'n_chutu',
     fields: (random) => ({
       remark: '已量房，层高2.85米，厨房烟道位置与原始图纸不符，以本图为准。',
       imageAttachmentList: [plan(random, '初尺图')],
@@ -35,7 +38,8 @@ const KINDS: Kind[] = [
   },
   {
     type: 'xiaoguotu',
-    after: 18,
+    after: 17,
+    leadsTo: 'n_baojia',
     fields: (random) => ({
       remark: '客厅、主卧效果图，客户已确认风格。',
       fullImageUrl: random.chance(0.6) ? 'https://panorama.example.com/view' : '',
@@ -69,6 +73,8 @@ const KINDS: Kind[] = [
   },
 ]
 
+export const stageAfter = (drawingType?: string) => KINDS.find(({ type }) => type === drawingType)?.leadsTo
+
 /** What the service notes down of whoever has changed a drawing … */
 export const updatedBy = ({ name, avatar, position }: Staff, updateTime = Date.now()) => ({
   updater: name,
@@ -85,9 +91,9 @@ function drawingsFor(db: Database, random: Random, customer: Customer): Customer
   )
   const author = staff(db).find(({ id }) => id === designer?.userId)
   if (!author) return []
-  return KINDS.flatMap(({ type, after, fields }, index) => {
+  return KINDS.flatMap(({ type, after, leadsTo, fields }, index) => {
     const createTime = customer.createTime + after * DAY_MS
-    if (createTime > Date.now()) return []
+    if (leadsTo ? !hasReached(customer, leadsTo) : createTime > Date.now()) return []
     const drawing = { id: `${customer.id}7${index}`, customerId: customer.id, type, isCustomerView: true }
     return { ...drawing, ...drawnBy(author, createTime), ...fields(random) }
   })

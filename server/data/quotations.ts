@@ -1,13 +1,11 @@
 import type { QuotationScheme } from '../../src/api/quotation.ts'
 import { collection } from '../database.ts'
-import { customers } from './customers.ts'
+import { customers, hasReached, type Customer } from './customers.ts'
 
 const DAY_MS = 86_400_000
 /** Days from filing a customer to the quotation. */
 const QUOTED_AFTER = 17
 const PRICE_PER_SQUARE_METRE = 1580
-/** Stages at which a customer has been given a quotation, besides those with a site. */
-const QUOTED = ['n_baojia', 'n_hetongqianding', 'n_project_start']
 
 export interface Quotation extends QuotationScheme {
   customerId: string
@@ -15,30 +13,26 @@ export interface Quotation extends QuotationScheme {
   createTime: number
 }
 
-const sheet = (name: string, number: number) => ({
-  name: `${name}.png`,
-  suffix: '.png',
-  path: `VELK/images/homes/home-${number}.png`,
+const NAME = '整装预算报价'
+const sheet = { name: `${NAME}.png`, suffix: '.png', path: 'VELK/images/homes/home-1.png' }
+
+/** What customers are offered first. */
+export const firstOffer = ({ id: customerId, houseArea, createTime }: Customer): Quotation => ({
+  id: `${customerId}1`,
+  customerId,
+  schemeName: NAME,
+  totalAmount: Number(houseArea) * PRICE_PER_SQUARE_METRE,
+  status: 'pass',
+  isConfirmVersion: true,
+  comboAttachmentList: [sheet],
+  createTime: createTime + QUOTED_AFTER * DAY_MS,
 })
 
-/** What the customers have been offered. One is final once there is to be a contract; until then there are two to choose from. */
+/** The offers that have been approved. With the first there is to be a contract, so it is final. */
 export const quotations = collection('quotations', (db) =>
-  customers(db).flatMap(({ id: customerId, projectId, serviceNode, houseArea, createTime }): Quotation[] => {
-    if (!projectId && !QUOTED.includes(serviceNode)) return []
-    const isChosen = serviceNode !== 'n_baojia'
-    const quotation = (number: number, schemeName: string, price: number): Quotation => ({
-      id: `${customerId}${number}`,
-      customerId,
-      schemeName,
-      totalAmount: Number(houseArea) * price,
-      status: 'pass',
-      isConfirmVersion: isChosen,
-      comboAttachmentList: [sheet(schemeName, number)],
-      createTime: createTime + QUOTED_AFTER * DAY_MS,
-    })
-    const offer = quotation(1, '整装预算报价', PRICE_PER_SQUARE_METRE)
-    return isChosen ? [offer] : [offer, quotation(3, '整装升级报价', PRICE_PER_SQUARE_METRE + 420)]
-  }),
+  customers(db)
+    .filter((customer) => hasReached(customer, 'n_hetongqianding'))
+    .map(firstOffer),
 )
 
 /** The final offer, or else the latest. */

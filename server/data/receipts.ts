@@ -10,7 +10,7 @@ import { staff } from './staff.ts'
 
 const DAY_MS = 86_400_000
 /** Days from filing a customer to the deposit. */
-const DEPOSIT_DAYS = 26
+const DEPOSIT_DAYS = 22
 /** How much of the building time has passed when an instalment is due. */
 const DUE_AT = [0, 0.4, 1]
 /** So many days an approval may still be on its way. */

@@ -1,6 +1,6 @@
 import type { ProjectCompletion } from '../../src/api/project.ts'
 import { check } from '../checks.ts'
-import { customers, projects } from '../data/customers.ts'
+import { moveOn, projects } from '../data/customers.ts'
 import { BUILDING, FINISHED } from '../data/projects.ts'
 import { collection } from '../database.ts'
 import { serveDocuments, type StoredDocument } from '../documents.ts'
@@ -55,9 +55,8 @@ export function completionArea(rest: Service) {
     },
     onPass({ projectId, customerId }, db) {
       const site = projects(db).find(({ id }) => id === projectId)!
-      const customer = customers(db).find(({ id }) => id === customerId)!
       Object.assign(site, { constructionStatus: FINISHED, finishDt: Date.now() })
-      Object.assign(customer, { customerStatus: 'customer_finish', serviceNode: 'n_after_sale' })
+      moveOn(db, customerId, { serviceNode: 'n_after_sale', customerStatus: 'customer_finish' })
     },
   })
 }

@@ -5,7 +5,7 @@ import { maskPhone } from '../areas/customers.ts'
 import { storeFiles, withDeletableFiles } from '../attachments.ts'
 import { check, isAmount } from '../checks.ts'
 import { contractAuditType, contracts, isOwed, isPlanned, settleContract, type Contract } from '../data/contracts.ts'
-import { customers } from '../data/customers.ts'
+import { customers, moveOn } from '../data/customers.ts'
 import { receiptPlanConfig, withPlanAmounts } from '../data/receiptPlans.ts'
 import { paidFor } from '../data/receipts.ts'
 import type { Database } from '../database.ts'
@@ -110,7 +110,10 @@ export function contractArea(rest: Service) {
       return contract
     },
     show: withCustomer,
-    onPass: (contract) => void (contract.startSignature = !!contract.contractChangeType),
+    onPass(contract, db) {
+      if (contract.contractChangeType) contract.startSignature = true
+      else moveOn(db, contract.customerId, { serviceNode: 'n_project_start', customerStatus: 'customer_signed' })
+    },
   })
 
   rest.get('/customer/contract/list', ({ input, db }) =>

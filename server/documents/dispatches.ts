@@ -1,6 +1,7 @@
 import type { ProcessStartInfo } from '../../src/api/approval.ts'
 import type { MeasureDispatchCommand, ProjectMemberReview } from '../../src/api/project.ts'
-import { customers } from '../data/customers.ts'
+import { processDefinitions } from '../data/auditTypes.ts'
+import { customers, moveOn } from '../data/customers.ts'
 import { colleague } from '../data/staff.ts'
 import { joinTeam, teamMembers } from '../data/team.ts'
 import { collection } from '../database.ts'
@@ -14,15 +15,16 @@ interface StoredDispatch extends StoredDocument, Pick<ProjectMemberReview, 'deta
   piTape: boolean
 }
 
-interface Designers extends Pick<StoredDispatch, 'detailsList'> {
+interface DispatchForm extends Pick<StoredDispatch, 'customerId' | 'detailsList'> {
   /** Whom its approver sends. */
   designerList?: StoredDispatch['detailsList']
 }
 
 const dispatches = collection('dispatches', (db, random): StoredDispatch[] => {
+  const isApproved = processDefinitions(db, 'PROJECT_MEMBER_REVIEW').length > 0
   const isWaiting = (serviceNode: string) => serviceNode === 'n_weipaichi'
   const measured = customers(db).filter(({ serviceNode }, index) =>
-    isWaiting(serviceNode) ? index % 2 : serviceNode === 'n_liangchi',
+    isWaiting(serviceNode) ? isApproved && index % 2 : serviceNode === 'n_liangchi',
   )
   return write(db, random, {
     auditType: 'PROJECT_MEMBER_REVIEW',
@@ -49,7 +51,7 @@ const dispatches = collection('dispatches', (db, random): StoredDispatch[] => {
   })
 })
 
-interface DispatchForm {
+interface NewDispatch {
   cmd: MeasureDispatchCommand
   processStartInfo: ProcessStartInfo | null
 }
@@ -61,7 +63,13 @@ export function dispatchArea(rest: Service) {
     isCorrected: true,
     isSavedByApprovers: true,
     paths: { detail: 'GET /project/member/review/info', save: ['/project/member/review/update'] },
-    toRecord({ detailsList, designerList = detailsList }: Designers, { db }) {
+    toRecord(form: DispatchForm, { db, known }) {
+      const { detailsList, designerList = detailsList } = form
+      const { customerId } = known ?? form
+      const isUnderway = dispatches(db).some(
+        (other) => other !== known && other.customerId === customerId && other.auditStatus === 'auditing',
+      )
+      if (isUnderway) throw new Refusal('该客户的派尺正在审核中，请勿重复提交')
       // Whoever starts it may leave them to its approver.
       if (designerList !== detailsList && !designerList?.length) throw new Refusal('请选择设计师')
       return {
@@ -71,12 +79,11 @@ export function dispatchArea(rest: Service) {
     },
     onPass({ customerId = '', projectId = '', detailsList = [] }, db) {
       for (const { userId = '' } of detailsList) joinTeam(db, { customerId, projectId }, 'DESIGNER', userId)
-      const customer = customers(db).find(({ id }) => id === customerId)
-      if (customer?.serviceNode === 'n_weipaichi') customer.serviceNode = 'n_liangchi'
+      moveOn(db, customerId, { serviceNode: 'n_liangchi' })
     },
   })
 
-  rest.post<DispatchForm>('/project/member/review/review', ({ input: { cmd, processStartInfo }, ...call }) => {
+  rest.post<NewDispatch>('/project/member/review/review', ({ input: { cmd, processStartInfo }, ...call }) => {
     const [place] = cmd.projectList
     const customer = customers(call.db).find(({ id }) => id === place?.customerId)
     if (!customer?.addressLat) throw new Refusal('客户位置信息有误，请重新选择位置信息')

@@ -1,8 +1,9 @@
 import type { CustomerQuotation } from '../../src/api/quotation.ts'
 import { storeFiles } from '../attachments.ts'
 import { check, isAmount } from '../checks.ts'
-import { customers } from '../data/customers.ts'
-import { quotations } from '../data/quotations.ts'
+import { processDefinitions } from '../data/auditTypes.ts'
+import { customers, hasReached, moveOn } from '../data/customers.ts'
+import { firstOffer } from '../data/quotations.ts'
 import { collection } from '../database.ts'
 import { serveDocuments, type StoredDocument } from '../documents.ts'
 import { cancelProcess } from '../processes.ts'
@@ -10,7 +11,9 @@ import { Refusal, type Service } from '../service.ts'
 import { write } from './seed.ts'
 
 const HOUR_MS = 3_600_000
-const BUDGET = 'quotation_type_yusuan'
+/** Customers at these stages wait for a quotation, or have one. */
+const [QUOTING, QUOTED] = ['n_baojia', 'n_hetongqianding']
+export const BUDGET = 'quotation_type_yusuan'
 const papers = [{ name: '工程预算书.pdf', suffix: '.pdf', path: 'VELK/files/sample.pdf' }]
 
 type StoredQuotation = StoredDocument &
@@ -19,29 +22,29 @@ type StoredQuotation = StoredDocument &
     'type' | 'quotationAmount' | 'remark' | 'imageAttachmentList' | 'attachmentList' | 'isCustomerView'
   >
 
-/** The budgets that belong to the quotations made at the desk. */
-const filedQuotations = collection('filedQuotations', (db, random): StoredQuotation[] =>
-  write(db, random, {
+/** The budgets of the first offers. Customers who wait for a quotation have one that waits for its approval. */
+export const filedQuotations = collection('filedQuotations', (db, random): StoredQuotation[] => {
+  const isApproved = processDefinitions(db, 'QUOTATION_SUBMISSION_REVIEW').length > 0
+  const quoted = customers(db).filter((customer) => hasReached(customer, isApproved ? QUOTING : QUOTED))
+  return write(db, random, {
     auditType: 'QUOTATION_SUBMISSION_REVIEW',
     author: 'DESIGNER',
-    occasions: quotations(db).map(({ id, customerId, createTime, totalAmount, comboAttachmentList }, index) => ({
-      id: `${id}4`,
-      site: { id: customers(db).find((customer) => customer.id === customerId)!.projectId, customerId },
-      at: createTime + HOUR_MS,
-      later: index,
-      totalAmount,
-      comboAttachmentList,
-    })),
-    fields: ({ totalAmount, comboAttachmentList }) => ({
+    occasions: quoted.map((customer, index) => {
+      const { id, createTime, ...offer } = firstOffer(customer)
+      const site = { id: customer.projectId, customerId: customer.id }
+      return { ...offer, id: `${id}4`, site, at: createTime + HOUR_MS, later: index, isWaiting: !hasReached(customer, QUOTED) }
+    }),
+    fields: ({ totalAmount, comboAttachmentList, isWaiting }) => ({
       type: random.chance(0.85) ? BUDGET : 'quotation_type_other',
       quotationAmount: totalAmount,
       remark: random.chance(0.6) ? '含水电改造，不含家具家电；报价有效期15天。' : '',
       imageAttachmentList: comboAttachmentList,
       attachmentList: papers,
       isCustomerView: random.chance(0.8),
+      ...(isWaiting && { auditStatus: 'auditing' as const }),
     }),
-  }),
-)
+  })
+})
 
 const show = (quotation: StoredQuotation) => {
   const { avatar, positionName, auditStatus } = quotation as StoredQuotation & Record<string, string>
@@ -77,8 +80,7 @@ export function filedQuotationArea(rest: Service) {
     },
     show,
     onPass({ customerId, type }, db) {
-      const customer = customers(db).find(({ id }) => id === customerId)
-      if (type === BUDGET && customer?.serviceNode === 'n_baojia') customer.serviceNode = 'n_hetongqianding'
+      if (type === BUDGET) moveOn(db, customerId, { serviceNode: QUOTED })
     },
   })
 

@@ -2,7 +2,7 @@ import type { UserSelectionRecord } from '../../src/api/approval.ts'
 import type { MemberGroup, ProjectCostInfo, ProjectInfo } from '../../src/api/project.ts'
 import { isAmount } from '../checks.ts'
 import { processDefinitions } from '../data/auditTypes.ts'
-import { customers, projects } from '../data/customers.ts'
+import { customers, moveOn, projects } from '../data/customers.ts'
 import { newProject, WAITING } from '../data/projects.ts'
 import { buildingContract } from '../data/receipts.ts'
 import { assignTeam, teamMembers } from '../data/team.ts'
@@ -96,8 +96,8 @@ export function launchArea(rest: Service) {
       const { id: projectId, customerId = '', memberList } = launch
       projects(db).unshift(siteOf(db, launch))
       assignTeam(db, { customerId, projectId }, memberList)
-      const progress = { projectId, customerStatus: 'customer_construct', serviceNode: 'n_construct' }
-      Object.assign(customerOf(db, customerId), progress)
+      customerOf(db, customerId).projectId = projectId
+      moveOn(db, customerId, { serviceNode: 'n_construct', customerStatus: 'customer_construct' })
     },
   })
 

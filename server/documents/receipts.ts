@@ -3,7 +3,7 @@ import { addAmounts, amountOf, inYuan } from '../../src/core/money.ts'
 import { storeFiles, withDeletableFiles } from '../attachments.ts'
 import { check, isAmount } from '../checks.ts'
 import { isAgreed } from '../data/contracts.ts'
-import { customers } from '../data/customers.ts'
+import { customers, moveOn } from '../data/customers.ts'
 import { dictionaries } from '../data/dictionaries.ts'
 import {
   buildingContract,
@@ -83,7 +83,10 @@ export function receiptArea(rest: Service) {
       }
     },
     show,
-    onPass: (receipt, db) => settle(db, receipt),
+    onPass(receipt, db) {
+      settle(db, receipt)
+      if (receipt.receiptType !== REFUND) moveOn(db, receipt.customerId, { customerStatus: 'customer_deposit' })
+    },
   })
 
   rest.get('/customer/receipt/list', ({ input, db }) =>
