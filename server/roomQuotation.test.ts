@@ -56,7 +56,7 @@ it('answers every change with figures that agree', async () => {
   expect(await roomCalled('厨房')).toMatchObject({ spaceAreaNum: 12 })
 })
 
-it('leaves a submitted quotation as it is until its approver sends it back', async () => {
+it('leaves a submitted quotation as it is until its approver sends it back, and files it once it has passed', async () => {
   const { client, customerId, schemeId, scheme } = await quoteHome()
   const { totalAmount, spaceList } = await scheme()
   const submit = () => client.post('/quotation/scheme/audit/start', { schemeId, processStartInfo: ADMINISTRATOR_ONLY })
@@ -69,6 +69,8 @@ it('leaves a submitted quotation as it is until its approver sends it back', asy
 
   await submit()
   expect((await client.get('/quotation/scheme/selectAuditInfo', { schemeId })).data).toMatchObject({ totalAmount })
+  const { data: shown } = await client.get('/quotation/scheme/infoWithControlCalculation', { id: schemeId })
+  expect(shown.schemeInfoCO).toMatchObject({ spaceList })
   expect([(await rename()).status, (await submit()).status]).toEqual([false, false])
   await decide('refuse')
   expect((await rename()).status).toBe(true)
@@ -77,4 +79,10 @@ it('leaves a submitted quotation as it is until its approver sends it back', asy
   expect((await rename()).status).toBe(false)
   const { data: offers } = await client.get('/quotation/scheme/list', { customerId })
   expect(offers.at(-1)).toMatchObject({ id: schemeId, status: 'pass', totalAmount })
+
+  const [filed] = (await client.get('/customer/quotation/list', { customerId })).data
+  const [picture] = offers.at(-1).comboAttachmentList
+  expect(filed).toMatchObject({ quotationAmount: totalAmount, auditStatus: 'pass', imageAttachmentList: [picture] })
+  const paper = await (await client.service.request(`/bucket/${picture.path}`)).text()
+  for (const { spaceName } of (await scheme()).spaceList!) expect(paper).toContain(spaceName)
 })

@@ -51,6 +51,8 @@ test('a home is quoted room by room, and its approvers see what it comes to', as
   expect(await manager.get(`/quotation/scheme/selectAuditInfo?schemeId=${businessKey}`)).toMatchObject({
     totalAmount: quoted,
   })
+  await phone.open(`/pages-flow/details?id=${records[0].id}`)
+  await expect(phone.top.getByText(/^50㎡ ￥/)).toBeVisible()
 })
 
 test('a change that could not be saved reaches the approvers all the same', async ({ phone, page }) => {

@@ -1,11 +1,11 @@
 import type { ContractTemplateField, ElectronicContractPayload } from '../../src/api/electronicContract.ts'
-import { drawContract } from '../contractPdf.ts'
 import { askToSign, contracts, settleContract, type Contract } from '../data/contracts.ts'
 import { customers, projects } from '../data/customers.ts'
 import { contractTemplates, organizations, sealsOf } from '../data/signing.ts'
 import type { Staff } from '../data/staff.ts'
 import type { Database } from '../database.ts'
 import { authorOf } from '../documents.ts'
+import { drawPdf } from '../papers.ts'
 import { pageOf, Refusal, type Call, type Service } from '../service.ts'
 
 export function findOnline(db: Database, id?: string | null) {
@@ -98,7 +98,7 @@ function print(db: Database, contract: Contract) {
   const { customerContractElectronic: electronic } = contract
   const name = `${electronic!.templateName}.pdf`
   const path = `VELK/contracts/${contract.id}-${db.newId()}.pdf`
-  db.group.files.set(path, drawContract(linesOf(contract)))
+  db.group.files.set(path, drawPdf(linesOf(contract)))
   electronic!.pdfAttachmentList = [{ id: db.newId(), name, suffix: '.pdf', path }]
   return { name, path }
 }

@@ -1,7 +1,16 @@
 import type { HouseSettings, NewView, SchemeSetup, SchemeSpace } from '../../src/api/scheme.ts'
 import { customers } from '../data/customers.ts'
 import { priced, pricedSpace, pricedWork, roomSchemes, type StoredSpace } from '../data/quotationSchemes.ts'
-import { addView, fitViews, houseTemplates, newSpaces, roomTemplates } from '../data/roomTemplates.ts'
+import {
+  addView,
+  beginScheme,
+  fitViews,
+  houseFor,
+  houseTemplates,
+  roomsOf,
+  roomTemplates,
+  setUp,
+} from '../data/roomTemplates.ts'
 import type { Database } from '../database.ts'
 import { schemeToEdit } from '../documents/quotationSchemes.ts'
 import { Refusal, type Service } from '../service.ts'
@@ -15,25 +24,10 @@ export function findSpace(db: Database, isMeant: (space: StoredSpace) => boolean
   return { scheme, space }
 }
 
-/** How many rooms of each type the customer's home has. */
-function roomsOf(db: Database, customerId?: string): Record<string, number> {
-  const { houseTypeDescription = '' } = customers(db).find(({ id }) => id === customerId) ?? {}
-  const counts = houseTypeDescription.split(',').map((entry) => entry.split('-'))
-  return Object.fromEntries(counts.filter(([type]) => type).map(([type, count]) => [type, Number(count)]))
-}
-
-function setUp(db: Database, { quotationHouseId, spaceList }: SchemeSetup) {
-  const spaces = newSpaces(db, quotationHouseId, spaceList)
-  if (!spaces.length) throw new Refusal('请选择户型模板或空间')
-  const schemeHouseName = houseTemplates.find(({ id }) => id === quotationHouseId)?.name ?? '自定义户型'
-  return { quotationHouseId, schemeHouseName, spaces }
-}
-
 function templateArea(rest: Service) {
   rest.get('/quotation/house/matchHouseByCustomerId', ({ input, db }) => {
-    const matchHouseTypeMap = roomsOf(db, input.customerId)
-    const house = houseTemplates.find(({ roomNum }) => roomNum === matchHouseTypeMap.bedroom)
-    return { matchHouseTypeMap, quotationHouseId: house?.id }
+    const customer = customers(db).find(({ id }) => id === input.customerId)
+    return { matchHouseTypeMap: roomsOf(customer), quotationHouseId: houseFor(customer)?.id }
   })
   rest.get('/quotation/house/list', () => houseTemplates)
   rest.get('/quotation/space/list', () => roomTemplates)
@@ -43,9 +37,7 @@ function schemeArea(rest: Service) {
   rest.post<SchemeSetup & { customerId: string }>('/quotation/scheme/init', ({ input, db }) => {
     const { customerId } = input
     if (!customers(db).some(({ id }) => id === customerId)) throw new Refusal('客户不存在')
-    const scheme = { id: db.newId(), customerId, ...setUp(db, input), giftList: [], materialList: [], itemList: [] }
-    roomSchemes(db).push(scheme)
-    return { id: scheme.id }
+    return { id: beginScheme(db, customerId, input).id }
   })
   rest.post<SchemeSetup & { schemeId: string }>('/quotation/scheme/updateHouseType', ({ input, db }) => {
     const scheme = schemeToEdit(db, input.schemeId)

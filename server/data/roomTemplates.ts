@@ -1,7 +1,9 @@
-import type { HouseTemplate, SpaceTemplate } from '../../src/api/scheme.ts'
+import type { HouseTemplate, SchemeSetup, SpaceTemplate } from '../../src/api/scheme.ts'
 import type { Database } from '../database.ts'
+import { Refusal } from '../service.ts'
+import type { Customer } from './customers.ts'
 import { quotaLibrary } from './quotaLibrary.ts'
-import { areaOf, FLOOR, type StoredSpace, type StoredView } from './quotationSchemes.ts'
+import { areaOf, FLOOR, roomSchemes, type StoredScheme, type StoredSpace, type StoredView } from './quotationSchemes.ts'
 
 type RoomTemplate = SpaceTemplate & Pick<StoredSpace, 'length' | 'width' | 'height' | 'area' | 'spaceType'>
 
@@ -100,7 +102,7 @@ function newSpace(db: Database, template: RoomTemplate, spaceName: string, area 
 }
 
 /** The rooms of a whole home, or those that were chosen one by one. */
-export function newSpaces(db: Database, houseId: string, chosen: { spaceId: string; spaceNum: number }[]) {
+function newSpaces(db: Database, houseId: string, chosen: { spaceId: string; spaceNum: number }[]) {
   const house = houseTemplates.find(({ id }) => id === houseId)
   if (house) {
     return HOUSES[house.name as keyof typeof HOUSES].split(', ').map((entry) => {
@@ -117,3 +119,29 @@ export function newSpaces(db: Database, houseId: string, chosen: { spaceId: stri
     )
   })
 }
+
+type Rooms = Pick<SchemeSetup, 'quotationHouseId' | 'spaceList'>
+
+export function setUp(db: Database, { quotationHouseId, spaceList }: Rooms) {
+  const spaces = newSpaces(db, quotationHouseId, spaceList)
+  if (!spaces.length) throw new Refusal('请选择户型模板或空间')
+  const schemeHouseName = houseTemplates.find(({ id }) => id === quotationHouseId)?.name ?? '自定义户型'
+  return { quotationHouseId, schemeHouseName, spaces }
+}
+
+/** A quotation with nothing but its rooms. */
+export function beginScheme(db: Database, customerId: string, rooms: Rooms, id = db.newId()) {
+  const scheme: StoredScheme = { id, customerId, ...setUp(db, rooms), giftList: [], materialList: [], itemList: [] }
+  roomSchemes(db).push(scheme)
+  return scheme
+}
+
+/** How many rooms of each type the customer's home has. */
+export function roomsOf({ houseTypeDescription = '' }: Partial<Customer> = {}): Record<string, number> {
+  const counts = houseTypeDescription.split(',').map((entry) => entry.split('-'))
+  return Object.fromEntries(counts.filter(([type]) => type).map(([type, count]) => [type, Number(count)]))
+}
+
+/** The template that fits the customer's home. */
+export const houseFor = (customer?: Customer) =>
+  houseTemplates.find(({ roomNum }) => roomNum === roomsOf(customer).bedroom)

@@ -1,12 +1,17 @@
 import type { ProcessStartInfo } from '../../src/api/approval.ts'
 import type { QuotationAuditInfo, QuotationChangeAuditInfo } from '../../src/api/quotation.ts'
-import { customers, projects } from '../data/customers.ts'
+import { addAmounts, inYuan } from '../../src/core/money.ts'
+import { processDefinitions } from '../data/auditTypes.ts'
+import { customers, moveOn, projects } from '../data/customers.ts'
 import { BUILDING } from '../data/projects.ts'
 import { quotations } from '../data/quotations.ts'
-import { priced, roomSchemes } from '../data/quotationSchemes.ts'
+import { priced, roomSchemes, type StoredScheme as RoomScheme } from '../data/quotationSchemes.ts'
+import { beginScheme, houseFor } from '../data/roomTemplates.ts'
 import { collection, type Database } from '../database.ts'
 import { serveDocuments, type StoredDocument } from '../documents.ts'
+import { drawPdf, drawPicture } from '../papers.ts'
 import { Refusal, type Service } from '../service.ts'
+import { BUDGET, filedQuotations } from './filedQuotations.ts'
 import { write } from './seed.ts'
 
 const papers = [
@@ -25,25 +30,54 @@ function find<Stored extends { id: string }>(records: Stored[], id?: string) {
   return record
 }
 
-type StoredScheme = StoredDocument & QuotationAuditInfo & { schemeName: string; quotationType: string }
+type StoredScheme = StoredDocument & QuotationAuditInfo & { schemeName: string; quotationType?: string }
 
-/** Better offers for customers who are choosing; they join the others once they have passed. */
+/** What is submitted of a quotation that was put together room by room; its papers tell what there is to pay for. */
+function offerOf(db: Database, scheme: RoomScheme) {
+  const { schemeName, quotationType, totalAmount = 0, spaceList = [] } = priced(scheme)
+  const amounts = spaceList.map((space) => addAmounts([space.spaceWorkTotalAmount, space.addWorkTotalAmount]))
+  const others = addAmounts([totalAmount, ...amounts.map((amount) => -amount)])
+  const lines = [
+    schemeName,
+    ...spaceList.map(
+      ({ spaceName, spaceAreaNum }, index) => `${spaceName} ${spaceAreaNum}㎡ ￥${inYuan(amounts[index])}`,
+    ),
+    ...(others ? [`其他费用 ￥${inYuan(others)}`] : []),
+    `总造价 ￥${inYuan(totalAmount)}`,
+  ]
+  const key = `VELK/quotations/${db.newId()}`
+  db.group.files.set(`${key}.svg`, drawPicture(lines)).set(`${key}.pdf`, drawPdf(lines))
+  const attachmentList = ['svg', 'pdf'].map((type) => {
+    return { name: `${schemeName}.${type}`, suffix: `.${type}`, path: `${key}.${type}` }
+  })
+  return { schemeName, quotationType, totalAmount, attachmentList }
+}
+
+/** Offers to customers who wait for one, every second put together room by room. */
 const schemes = collection('offeredSchemes', (db, random): StoredScheme[] =>
   write(db, random, {
     auditType: 'QUOTATION',
     author: 'DESIGNER',
     occasions: customers(db)
-      .filter(({ serviceNode }) => serviceNode === 'n_baojia')
-      .map(({ id: customerId, houseArea }, index) => {
-        return { id: `${customerId}5`, site: { id: '', customerId }, at: db.day(-1, 11), later: index, houseArea }
+      .filter(({ serviceNode }) => serviceNode === 'n_baojia' && processDefinitions(db, 'QUOTATION').length)
+      .map((customer, index) => {
+        const { id: customerId } = customer
+        return { id: `${customerId}5`, site: { id: '', customerId }, at: db.day(-1, 11), later: index, customer }
       }),
-    fields: ({ houseArea, later }) => ({
-      schemeName: '整装预算报价（优惠版）',
-      totalAmount: Number(houseArea) * 1490,
-      attachmentList: papers,
-      quotationType: later % 2 ? 'quotation_space' : 'quotation_upload',
-      auditStatus: 'auditing' as const,
-    }),
+    fields({ id, customer, later }) {
+      const auditStatus = 'auditing' as const
+      if (later % 2) {
+        const rooms = { quotationHouseId: houseFor(customer)!.id, spaceList: [] }
+        return { ...offerOf(db, beginScheme(db, customer.id, rooms, id)), auditStatus }
+      }
+      return {
+        schemeName: '整装预算报价（优惠版）',
+        totalAmount: Number(customer.houseArea) * 1490,
+        attachmentList: papers,
+        quotationType: 'quotation_upload',
+        auditStatus,
+      }
+    },
   }),
 )
 
@@ -97,13 +131,21 @@ export function quotationSchemeArea(rest: Service) {
     records: schemes,
     paths: {},
     toRecord: ({ schemeId }: { schemeId: string }, { db }) => {
-      const { schemeName, quotationType, totalAmount } = priced(find(roomSchemes(db), schemeId))
       // One that came back begins anew, in an approval of its own.
-      return { id: schemeId, schemeName, quotationType, totalAmount, processInstanceId: '' }
+      return { ...offerOf(db, find(roomSchemes(db), schemeId)), id: schemeId, processInstanceId: '' }
     },
-    onPass({ id, customerId = '', schemeName, totalAmount = 0, attachmentList }, db) {
-      const offer = { id, customerId, schemeName, totalAmount, comboAttachmentList: attachmentList?.slice(0, 1) }
-      quotations(db).push({ ...offer, status: 'pass', isConfirmVersion: false, createTime: Date.now() })
+    onPass(scheme, db) {
+      const { id, customerId = '', schemeName, totalAmount = 0, attachmentList = [] } = scheme
+      const createTime = Date.now()
+      const [picture, document] = [attachmentList.slice(0, 1), attachmentList.slice(1)]
+      const offer = { id, customerId, schemeName, totalAmount, createTime, comboAttachmentList: picture }
+      quotations(db).push({ ...offer, status: 'pass', isConfirmVersion: false })
+      filedQuotations(db).push({
+        ...scheme,
+        ...{ id: db.newId(), createTime, type: BUDGET, quotationAmount: totalAmount, remark: schemeName },
+        ...{ imageAttachmentList: picture, attachmentList: document, isCustomerView: true },
+      })
+      moveOn(db, customerId, { serviceNode: 'n_hetongqianding' })
     },
   })
   rest.post<{ schemeId: string; processStartInfo: ProcessStartInfo | null }>(
@@ -123,7 +165,8 @@ export function quotationSchemeArea(rest: Service) {
   })
   rest.get('/quotation/scheme/infoWithControlCalculation', ({ input, db }) => {
     const { quotationType } = find(schemes(db), input.id)
-    return { schemeInfoCO: { quotationType } }
+    const byRooms = roomSchemes(db).find(({ id }) => id === input.id)
+    return { schemeInfoCO: byRooms ? priced(byRooms) : { quotationType } }
   })
   rest.get('/quotation/change/scheme/selectAuditInfo', ({ input, db }) => {
     const change = find(changes(db), input.schemeId)

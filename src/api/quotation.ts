@@ -114,7 +114,7 @@ export const apiQuotationSchemeSelectAuditInfo = get<QuotationAuditInfo, { schem
 )
 /** A quotation with what it is to cost; "quotation_space" was put together room by room. */
 export const apiQuotationSchemeInfoWithControlCalculation = get<
-  { schemeInfoCO?: { quotationType?: string } },
+  { schemeInfoCO?: Pick<QuotationScheme, 'quotationType' | 'spaceList'> },
   { id: string }
 >('/quotation/scheme/infoWithControlCalculation')
 

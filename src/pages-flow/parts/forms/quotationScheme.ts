@@ -5,19 +5,18 @@ import {
   apiQuotationSchemeInfoWithControlCalculation,
   apiQuotationSchemeSelectAuditInfo,
   type QuotationAuditInfo,
+  type QuotationScheme,
 } from '@/api/quotation'
+import { BY_SPACE } from '@/api/scheme'
 import { isPicture, isVideo } from '@/composables/upload/openFile'
+import { addAmounts, inYuan } from '@/core/money'
 import { dataOf } from '@/core/reply'
 import { defineAuditForm } from '../auditForm'
 import CostSheets from '../CostSheets.vue'
 
-/** Put together room by room at the desk, and read there. */
-const BY_SPACE = 'quotation_space'
 const FINANCE = 'QUOTATION_CHANGE_FORM_FINANCE'
 
-interface QuotationScheme extends QuotationAuditInfo {
-  quotationType?: string
-}
+type SchemeToApprove = QuotationAuditInfo & Pick<QuotationScheme, 'quotationType' | 'spaceList'>
 
 async function loadScheme({ businessKey }: WorkflowTaskInfo) {
   const [summary, scheme] = await Promise.all([
@@ -26,19 +25,35 @@ async function loadScheme({ businessKey }: WorkflowTaskInfo) {
   ])
   if (!scheme) throw new Error('The quotation could not be loaded')
   if (!summary.status) return summary
-  const data: QuotationScheme = { ...summary.data, quotationType: scheme.schemeInfoCO?.quotationType }
+  const { quotationType, spaceList } = scheme.schemeInfoCO ?? {}
+  const data: SchemeToApprove = { ...summary.data, quotationType, spaceList }
   return { ...summary, data }
+}
+
+/** What each room comes to, and what is left of the total. */
+function roomLines({ totalAmount, spaceList = [] }: SchemeToApprove) {
+  const amounts = spaceList.map((space) => addAmounts([space.spaceWorkTotalAmount, space.addWorkTotalAmount]))
+  const line = (label: string, value: string) => ({ is: 'line' as const, label, value })
+  const others = addAmounts([totalAmount, ...amounts.map((amount) => -amount)])
+  return [
+    ...spaceList.map(({ spaceName, spaceAreaNum = 0 }, index) =>
+      line(spaceName, `${spaceAreaNum}㎡ ￥${inYuan(amounts[index])}`),
+    ),
+    !!others && line('其他费用', `￥${inYuan(others)}`),
+  ]
 }
 
 export const QuotationAuditForm = defineAuditForm({
   codes: ['QUOTATION_AUDIT_FORM_DEFAULT', 'QUOTATION_AUDIT_FORM_FINANCE'],
   load: loadScheme,
-  fields({ address, totalAmount, attachmentList, quotationType }: QuotationScheme, { task }) {
+  fields(scheme: SchemeToApprove, { task }) {
+    const { address, totalAmount, attachmentList, quotationType, spaceList } = scheme
     const isFiled = !!quotationType && quotationType !== BY_SPACE
     const { customerId } = task
     return [
       { is: 'line', label: '详细地址', value: address },
       { is: 'line', label: '总造价（元）', value: totalAmount || '' },
+      !!spaceList?.length && { is: 'group', label: '空间信息', fields: roomLines(scheme) },
       isFiled && { is: 'files', label: '附件', value: attachmentList },
       isFiled && !!customerId && { is: 'part', label: '', component: CostSheets, props: { customerId } },
     ]

@@ -15,8 +15,8 @@ function pageText(lines: string[], isFirst: boolean) {
   return `BT ${PAGE.margin} ${PAGE.height - PAGE.margin} Td ${drawn.join('\n')} ET`
 }
 
-/** A contract as a document of its lines, the first of which is its title. Its font is one that every reader brings along. */
-export function drawContract(lines: string[]): StoredFile {
+/** A paper as a document of its lines, the first of which is its title. Its font is one that every reader brings along. */
+export function drawPdf(lines: string[]): StoredFile {
   const pages = Array.from({ length: Math.ceil(lines.length / LINES_ON_PAGE) }, (_, page) =>
     pageText(lines.slice(page * LINES_ON_PAGE, (page + 1) * LINES_ON_PAGE), !page),
   )
@@ -41,4 +41,18 @@ export function drawContract(lines: string[]): StoredFile {
   const table = offsets.map((offset) => `${String(offset).padStart(10, '0')} 00000 n \n`).join('')
   file += `xref\n0 ${objects.length + 1}\n0000000000 65535 f \n${table}trailer<</Size ${objects.length + 1}/Root 1 0 R>>\nstartxref\n${file.length}\n%%EOF`
   return { type: 'application/pdf', bytes: new TextEncoder().encode(file) }
+}
+
+const PICTURE = { width: 420, margin: 32, line: 30, title: 20, text: 15 }
+
+/** The same as a picture, for phones. */
+export function drawPicture(lines: string[]): StoredFile {
+  const { width, margin, line, title, text } = PICTURE
+  const drawn = lines.map((words, index) => {
+    const place = `x="${margin}" y="${margin + (index + 0.5) * line}" font-size="${index ? text : title}"`
+    return `<text ${place}>${words.replace(/[<&]/g, '')}</text>`
+  })
+  const size = `width="${width}" height="${2 * margin + lines.length * line}"`
+  const picture = `<svg xmlns="http://www.w3.org/2000/svg" ${size} font-family="sans-serif"><rect width="100%" height="100%" fill="#fff"/>${drawn.join('')}</svg>`
+  return { type: 'image/svg+xml', bytes: new TextEncoder().encode(picture) }
 }
