@@ -1,5 +1,6 @@
 import type { PostponeForm } from '../../src/api/siteRecord.ts'
 import { check } from '../checks.ts'
+import { isAgreed } from '../data/contracts.ts'
 import { dictionaries } from '../data/dictionaries.ts'
 import { findTask, postpone } from '../data/plan.ts'
 import { collection, type Database } from '../database.ts'
@@ -69,18 +70,14 @@ export function postponementArea(rest: Service) {
         attachmentList: form.attachmentList,
       }
     },
-    show(request, db) {
-      const isPassed = request.auditStatus === 'pass' || request.auditStatus === 'auto_pass'
-      return {
-        ...request,
-        delayTypeDesc: RULES[request.delayType - 1],
-        // An approver may have chosen another node.
-        nodeInfo: nameOf(db, request.nodeId),
-        taskInfo: nameOf(db, request.taskId),
-        startSignature: isPassed,
-        signaturePicture: isPassed ? request.signaturePicture : undefined,
-      }
-    },
+    show: (request, db) => ({
+      ...request,
+      delayTypeDesc: RULES[request.delayType - 1],
+      // An approver may have chosen another node.
+      nodeInfo: nameOf(db, request.nodeId),
+      taskInfo: nameOf(db, request.taskId),
+      startSignature: isAgreed(request),
+    }),
     onPass: ({ nodeId, taskId, delayDay, delayType }, db) =>
       postpone(db, taskId || nodeId, Number(delayDay), delayType === ALONE),
   })

@@ -1,5 +1,6 @@
 import type { AuditStatus, AuditType } from '../../src/api/approval.ts'
 import { processDefinitions } from '../data/auditTypes.ts'
+import { isAgreed } from '../data/contracts.ts'
 import { projects } from '../data/customers.ts'
 import { allTasks, siteTasks, type PlanTask } from '../data/plan.ts'
 import type { Project } from '../data/projects.ts'
@@ -101,7 +102,14 @@ export function write<Fields extends object, At extends Moment>(
     const frame = { id, projectId: site.id, customerId: site.customerId, createTime: at, ...authorOf(user) }
     const age = (Date.now() - at) / DAY_MS
     const { auditStatus: known, ...said } = fields(occasion)
-    const settled = (auditStatus: AuditStatus | '') => ({ ...frame, ...said, auditStatus, processInstanceId: '' })
+    const settled = (auditStatus: AuditStatus | '') => ({
+      ...frame,
+      ...said,
+      // Owners sign what has passed.
+      ...(!isAgreed({ auditStatus }) && { signaturePicture: undefined }),
+      auditStatus,
+      processInstanceId: '',
+    })
     if (known === '') return settled('')
     if (!auditType || !needsApproval || age > APPROVED_SINCE) return settled('auto_pass')
     // One of every kind waits for its approver.
