@@ -1,7 +1,7 @@
 // @vitest-environment node
 import { beforeEach, expect, it } from 'vitest'
 import type { ProjectTask, TodoTask } from '../src/api/plan.ts'
-import { PROJECT_MANAGER, TestClient } from './testClient.ts'
+import { MANAGER, PROJECT_MANAGER, TestClient } from './testClient.ts'
 
 let client: TestClient
 beforeEach(async () => {
@@ -40,4 +40,20 @@ it('moves the site on as its tasks are finished, and back when a finish is taken
 
   await client.post('/projectTask/cancelFinish', { taskIdList: open, projectId })
   expect(await siteNode()).toBe(current.nodeType)
+})
+
+it('tells the same delay in the list of sites, the report and the to-dos', async () => {
+  await client.logIn(MANAGER)
+  const delays = { constructionStatus: 0, extensionStatus: [1, 2], tableType: 'myManage', pageNo: 1, pageSize: 99 }
+  const { records: late } = (await client.post('/projectInfo/page', delays)).data
+  const { doingDelaylist, finishDelaylist } = (await client.post('/project/workStat/constructionStatusList')).data
+  const told = new Map([...doingDelaylist, ...finishDelaylist].map(({ projectId, duration }) => [projectId, duration]))
+  expect(late.length).toBe(told.size)
+  for (const { id, extensionDuration } of late) {
+    const open = (await plan(id)).flatMap(({ childrenList = [] }) => childrenList).filter(({ status }) => status !== 2)
+    expect([told.get(id), Math.max(...open.map(({ delayDuration = 0 }) => delayDuration))]).toEqual([
+      extensionDuration,
+      extensionDuration,
+    ])
+  }
 })

@@ -1,19 +1,20 @@
 import { contracts } from '../data/contracts.ts'
 import { customers, projects } from '../data/customers.ts'
 import { BUILDING, FINISHED, type Project } from '../data/projects.ts'
+import { delayOf } from '../data/plan.ts'
 import { payments } from '../data/receipts.ts'
 import { teamMembers } from '../data/team.ts'
 import type { Database } from '../database.ts'
 import type { Service } from '../service.ts'
 import { byKind, countCustomers, salesOf, sitesOf, worthOf, type BoardQuery } from './boards.ts'
 
-const siteTotals = (sites: Project[]) => {
+const siteTotals = (db: Database, sites: Project[]) => {
   const count = (status: number) => sites.filter(({ constructionStatus }) => constructionStatus === status).length
   return {
     allProjectTotal: sites.length,
     beUnderConstructionTotal: count(BUILDING),
     completedTotal: count(FINISHED),
-    extensionTotal: sites.filter((site) => site.constructionStatus === BUILDING && site.extensionStatus).length,
+    extensionTotal: sites.filter((site) => delayOf(db, site).extensionStatus).length,
   }
 }
 
@@ -42,7 +43,8 @@ export function boardRankingArea(rest: Service) {
   rest.post<BoardQuery>('/bulletin/board/projectManagerRanking', (call) => {
     const managers = teamMembers(call.db).filter(({ userType }) => userType === 'PROJECT_MANAGER')
     const managerOf = ({ id }: Project) => managers.find(({ projectId }) => projectId === id)?.userName ?? ''
-    const rows = ranked(sitesOf(call), managerOf, siteTotals, ({ allProjectTotal }) => allProjectTotal)
+    const totalsOf = (sites: Project[]) => siteTotals(call.db, sites)
+    const rows = ranked(sitesOf(call), managerOf, totalsOf, ({ allProjectTotal }) => allProjectTotal)
     return rows.map(({ name, ...totals }) => ({ projectManager: name, ...totals }))
   })
   rest.post<BoardQuery>('/bulletin/board/customerPerformanceOrg', (call) => {
@@ -55,7 +57,7 @@ export function boardRankingArea(rest: Service) {
   /** For those who look after companies: here everybody works for one. */
   const onCompanies = (path: string, figuresOf: (db: Database) => object) =>
     rest.post(`/bulletin/board/${path}`, ({ db }) => [{ corpName: db.company.corpName, ...figuresOf(db) }])
-  onCompanies('dragonTigerRankingByTenantId', (db) => siteTotals(projects(db)))
+  onCompanies('dragonTigerRankingByTenantId', (db) => siteTotals(db, projects(db)))
   onCompanies('customerPerformance', (db) => performance(contracts(db)))
   onCompanies('customerContract', (db) => ({
     dreamCustomerTotal: customers(db).length,

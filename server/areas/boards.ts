@@ -3,6 +3,7 @@ import { contracts, isOwed } from '../data/contracts.ts'
 import { customers, projects } from '../data/customers.ts'
 import { withSubdepartments } from '../data/departments.ts'
 import { leads } from '../data/leads.ts'
+import { delayOf } from '../data/plan.ts'
 import { BUILDING, FINISHED, STOPPED, WAITING, type Project } from '../data/projects.ts'
 import { payments } from '../data/receipts.ts'
 import { scopeFilter } from '../data/scopes.ts'
@@ -155,7 +156,7 @@ export function boardArea(rest: Service) {
     const count = (test: (site: Project) => boolean) => sites.filter(test).length
     const inState = (status: number) => count(({ constructionStatus }) => constructionStatus === status)
     const delayed = (delay: number) =>
-      count(({ constructionStatus, extensionStatus }) => constructionStatus === BUILDING && extensionStatus === delay)
+      count((site) => site.constructionStatus === BUILDING && delayOf(call.db, site).extensionStatus === delay)
     return {
       projectTotalNum: sites.length,
       newOpenNum: count((site) => site.constructionStatus !== WAITING && site.planStartDt >= begin),

@@ -1,6 +1,7 @@
 import type { FloorProjectCard, FloorProjectQuery } from '../../src/api/siteMap.ts'
 import { cameras } from '../data/cameras.ts'
 import { customers, projects, type Customer } from '../data/customers.ts'
+import { delayOf } from '../data/plan.ts'
 import type { Database } from '../database.ts'
 import { passes } from '../filters.ts'
 import type { Call, Service } from '../service.ts'
@@ -42,7 +43,7 @@ export function estateBoardArea(rest: Service) {
           passes(home.houseProjectName, houseProjectName) &&
           passes(home.region, eqRegion) &&
           passes(site?.constructionStatus, constructionStatus) &&
-          passes(site?.extensionStatus, extensionStatusList)
+          passes(site && delayOf(db, site).extensionStatus, extensionStatusList)
         )
       })
       .map((customer) => homeOf(db, customer))

@@ -1,5 +1,6 @@
 import { customers, projects } from '../data/customers.ts'
 import { departments, withSubdepartments } from '../data/departments.ts'
+import { delayOf } from '../data/plan.ts'
 import { BUILDING, FINISHED, STOPPED, WAITING, type Project } from '../data/projects.ts'
 import { scopeFilter, type DisplayScope } from '../data/scopes.ts'
 import { drawingsOf, informationOf } from '../data/siteInformation.ts'
@@ -39,6 +40,7 @@ export function withOwner(db: Database, project: Project) {
   const { salesman, region, houseProjectName, houseNum, houseArea, addressLat, addressLng } = customer
   return {
     ...project,
+    ...delayOf(db, project),
     deptName: departments(db).find(({ id }) => id === project.deptId)?.name,
     todoRectificationNumber,
     rectificationStatus: todoRectificationNumber ? 'TODO' : project.constructionStatus === BUILDING ? 'DONE' : '',
@@ -141,7 +143,7 @@ export function projectArea(rest: Service) {
     const sites = projectsInScope(db, user, input.tableType).filter((site) => site.constructionStatus === BUILDING)
     return [null, 0, 1, 2].map((extensionStatus) => ({
       extensionStatus,
-      extensionStatusCount: sites.filter((site) => passes(site.extensionStatus, extensionStatus)).length,
+      extensionStatusCount: sites.filter((site) => passes(delayOf(db, site).extensionStatus, extensionStatus)).length,
     }))
   })
 

@@ -1,6 +1,6 @@
 import type { RectificationSite, SiteStatusEntry, WorkStatQuery } from '../../src/api/workReport.ts'
 import { projects } from '../data/customers.ts'
-import { allTasks, siteTasks } from '../data/plan.ts'
+import { allTasks, delayOf, siteTasks } from '../data/plan.ts'
 import { BUILDING, FINISHED, STOPPED, WAITING, type Project } from '../data/projects.ts'
 import { scopeFilter } from '../data/scopes.ts'
 import type { Database } from '../database.ts'
@@ -53,11 +53,11 @@ function entryOf(db: Database, { id, name }: Project, duration: number): SiteSta
 function statusLists(call: ReportCall) {
   const { db } = call
   const sites = sitesOf(call)
-  const late = sites.filter(({ constructionStatus }) => constructionStatus === BUILDING)
+  const delays = sites.map((site) => ({ site, ...delayOf(db, site) }))
   const listOf = (state: number) =>
-    late
+    delays
       .filter(({ extensionStatus }) => extensionStatus === state)
-      .map((site) => entryOf(db, site, site.extensionDuration))
+      .map(({ site, extensionDuration }) => entryOf(db, site, extensionDuration))
   return {
     doingDelaylist: listOf(1),
     finishDelaylist: listOf(2),

@@ -22,6 +22,9 @@ function workingDays(db: Database, { planStartDt, planDuration }: Project) {
   return days.filter((day) => ![0, 6].includes(new Date(day).getDay()) && !holidays(db).includes(day))
 }
 
+/** How many days after its planned end a moment lies; less than none before it. */
+const daysLate = (planFinishDt: number, at: number) => Math.ceil((at - planFinishDt) / DAY_MS)
+
 /** Sets how far an item has got, with the days it is late or early. */
 function setState(db: Database, item: PlanTask, status: number) {
   const now = Date.now()
@@ -29,7 +32,7 @@ function setState(db: Database, item: PlanTask, status: number) {
   item.statusDesc = STATES[status]
   item.startDt = status ? (item.startDt ?? now) : null
   item.finishDt = status === DONE ? (item.finishDt ?? now) : null
-  const late = Math.ceil(((item.finishDt ?? db.day(0)) - item.planFinishDt!) / DAY_MS)
+  const late = daysLate(item.planFinishDt!, item.finishDt ?? db.day(0))
   item.delayDuration = status === DONE ? late : Math.max(late, 0)
 }
 
@@ -101,6 +104,15 @@ export const siteTasks = (db: Database, projectId: string): PlanNode[] => plans(
 
 /** All nodes and tasks of a plan, each node before its tasks. */
 export const allTasks = (nodes: PlanNode[]): PlanTask[] => nodes.flatMap((node) => [node, ...node.childrenList])
+
+/** How late a site under construction is: as late as the work that should have been done there first. */
+export function delayOf(db: Database, { id, constructionStatus, planFinishDt }: Project) {
+  if (constructionStatus !== BUILDING) return { extensionStatus: 0, extensionDuration: 0 }
+  const open = allTasks(siteTasks(db, id)).filter(({ status }) => status !== DONE)
+  const overdue = daysLate(planFinishDt, db.day(0))
+  const extensionDuration = Math.max(0, overdue, ...open.map(({ delayDuration = 0 }) => delayDuration))
+  return { extensionStatus: overdue > 0 ? 2 : extensionDuration ? 1 : 0, extensionDuration }
+}
 
 /** A node or task of any site. */
 export function findTask(db: Database, taskId: string): PlanTask | undefined {

@@ -31,8 +31,6 @@ export function projectFor(db: Database, random: Random, customer: Customer) {
   const stopped = !finished && elapsed > 20 && random.chance(0.15)
   const constructionStatus = finished ? FINISHED : stopped ? STOPPED : elapsed > 0 ? BUILDING : WAITING
   const building = !finished && elapsed > 0
-  const late = building ? Math.max(elapsed - planDuration, 0) : 0
-  const slow = building && delay > 12 ? delay - 10 : 0
   const progress = Math.min(elapsed / (planDuration + delay), 1)
   const openRectifications = building && random.chance(0.3) ? random.whole(1, 3) : 0
   const camera = building && random.chance(0.7)
@@ -44,8 +42,6 @@ export function projectFor(db: Database, random: Random, customer: Customer) {
     deptId: customer.shopId,
     departmentId: customer.shopId,
     constructionStatus,
-    extensionStatus: late ? 2 : slow ? 1 : 0,
-    extensionDuration: late || slow,
     stopWorkDuration: stopped ? random.whole(2, 15) : 0,
     stopWorkId: stopped ? `${customer.projectId}5` : '',
     currentDuration: Math.min(elapsed, planDuration + delay),
