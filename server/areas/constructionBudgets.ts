@@ -6,11 +6,12 @@ import type {
 } from '../../src/api/constructionBudget.ts'
 import { groupRows } from '../../src/core/groups.ts'
 import { addAmounts, amountOf } from '../../src/core/money.ts'
-import { expenses, schemeOf } from '../data/costControl.ts'
+import { divide, expenses, schemeOf } from '../data/costControl.ts'
 import { customers, projects } from '../data/customers.ts'
 import { materialCategories } from '../data/materialCategories.ts'
 import { findMaterial } from '../data/materials.ts'
 import type { Project } from '../data/projects.ts'
+import { deliveryOf } from '../data/receipts.ts'
 import { schemeWork } from '../data/schemeWork.ts'
 import { teamMembers } from '../data/team.ts'
 import type { Database } from '../database.ts'
@@ -22,13 +23,6 @@ import type { Service } from '../service.ts'
 const FIRST_STEP = 80
 /** What customers want beyond the package is paid from this kind of work. */
 const BEYOND = 'other'
-
-/** Divides an amount by weights, to the cent; the last part takes what is left. */
-function divide(amount: number, weights: number[]) {
-  const whole = addAmounts(weights)
-  const parts = weights.slice(0, -1).map((weight) => amountOf(amount).times(weight).div(whole).round(2).toNumber())
-  return [...parts, addAmounts([amount, ...parts.map((part) => -part)])]
-}
 
 const unitPrice = (amount: number, quantity: number) => amountOf(amount).div(quantity).round(2).toNumber()
 
@@ -155,7 +149,7 @@ function budgetOf(db: Database, site: Project): ConstructionBudget {
     customerName: customer.name,
     designerName: designer?.userName,
     area: Number(customer.houseArea),
-    contractDt: site.contractDeliverDt,
+    contractDt: deliveryOf(db, site.customerId),
     schemeAreaMap: asLadder(worthOfWork(inPackage), Number(customer.houseArea)),
     comprehensiveCOS: expenses.map(({ name }, index) => ({ name, totalPrice: generalParts[index] })),
     ...materialsOf(db, site),

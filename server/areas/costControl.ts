@@ -5,7 +5,7 @@ import { projects } from '../data/customers.ts'
 import { siteTasks, type PlanTask } from '../data/plan.ts'
 import type { Database } from '../database.ts'
 import { openPeriods, requestPeriods, spent, sumOf, type StoredRequest } from '../documents/fundRequests.ts'
-import type { Service } from '../service.ts'
+import { Refusal, type Service } from '../service.ts'
 
 const WORKS = 1
 const WAGES = [1, 6]
@@ -43,15 +43,16 @@ function workTasks(db: Database, customerId: string, workType: string, exceptId?
 }
 
 function costInfo(db: Database, query: ReqfundCostQuery) {
-  const { customerId, workType, settlementType, currentReqAmount } = query
+  const { customerId, workType, settlementType, currentReqAmount, reqfundId } = query
   const type = Number(query.reqfundType)
   const scheme = schemeOf(db, customerId)
   const isLadder = scheme?.packageMode === 'price_add_package'
   const isWhole = isLadder && settlementType === 'mode_package'
   const budget = !isLadder && workType ? budgetOf(type, workType) : undefined
+  const earlier = spent(db, customerId, reqfundId)
   const ofTypes = (types: number[]) => {
     const drawn = budgets.filter((entry) => entry.types.some((entryType) => types.includes(entryType)))
-    const requests = spent(db, customerId).filter((request) => types.includes(request.type))
+    const requests = earlier.filter((request) => types.includes(request.type))
     return { settle: granted(db, customerId, drawn), pay: sumOf(requests) }
   }
   const labour = ofTypes([1, 4, 6])
@@ -59,7 +60,7 @@ function costInfo(db: Database, query: ReqfundCostQuery) {
   const whole = ofTypes(CONTROLLED_TYPES)
   const single = {
     settle: budget ? granted(db, customerId, [budget]) : ofTypes([type]).settle,
-    pay: sumOf(spent(db, customerId).filter(drawsOn(type, workType))),
+    pay: sumOf(earlier.filter(drawsOn(type, workType))),
   }
   const { settle, pay } = isWhole ? whole : single
   const chosen = idsOf(query.workTaskIds)
@@ -133,7 +134,10 @@ export function costControlArea(rest: Service) {
   })
   rest.get('/cost/scheme/init/comprehensiveList', () => expenses)
 
-  rest.post<ReqfundCostQuery>('/reqfund/reqfundCostInfo', ({ input, db }) => costInfo(db, input))
+  rest.post<ReqfundCostQuery>('/reqfund/reqfundCostInfo', ({ input, db }) => {
+    if (!schemeOf(db, input.customerId)) throw new Refusal('该工地未做成本管控')
+    return costInfo(db, input)
+  })
   rest.post<ReqfundCostQuery>('/reqfund/limitCheck', ({ input, db }) => {
     const { settleAmount, overPayAmount } = costInfo(db, input)
     const canSubmit = !settleAmount || overPayAmount <= 0

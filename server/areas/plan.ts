@@ -7,6 +7,7 @@ import { allTasks, findTask, finishTask, reopenTask, savePlan, siteTasks, type P
 import { packages } from '../data/materialTemplates.ts'
 import { ESTIMATED, ORDERED_WORK, projectTemplates, templateItems, workId } from '../data/planTemplates.ts'
 import { BUILDING } from '../data/projects.ts'
+import { deliveryOf } from '../data/receipts.ts'
 import { isManager } from '../data/scopes.ts'
 import type { Staff } from '../data/staff.ts'
 import { quotations } from '../data/quotations.ts'
@@ -58,7 +59,7 @@ function todo(db: Database, task: PlanTask): TodoTask {
     customerId: customer.id,
     customerName: customer.name,
     shopId: customer.shopId,
-    contractDeliverDt: site.contractDeliverDt,
+    contractDeliverDt: deliveryOf(db, site.customerId),
   }
 }
 
@@ -108,7 +109,8 @@ export function planArea(rest: Service) {
     const site = projects(db).find(({ customerId }) => customerId === input.customerId)
     return {
       subCategoryIdList: [workId(ORDERED_WORK)],
-      productOrderDate: customer?.materialOrderStatus && site ? site.planStartDt + ORDER_DAYS * DAY_MS : null,
+      productOrderDate:
+        customer?.materialOrderStatus && site ? (site.planStartDt || db.day(0)) + ORDER_DAYS * DAY_MS : null,
     }
   })
   rest.get('/sys/holidays/currentConfig', ({ db }) => holidays(db))

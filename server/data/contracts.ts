@@ -21,6 +21,8 @@ const ON_PAPER_AFTER = 30
 const APPROVAL_DAYS = 4
 /** From signing until the home is handed over. */
 const BUILDING_DAYS = 150
+/** What contracts add to the days that a site needs. */
+const SPARE_DAYS = 10
 /** Customers at this stage are about to sign. */
 const TO_SIGN = 'n_hetongqianding'
 const FURNITURE_PER_SQUARE_METRE = 650
@@ -123,7 +125,9 @@ function contractsFor(db: Database, random: Random, customer: Customer, isOnline
       contractNo: `HT${customerId}${number}`,
       dataType: 'contract_common',
       receivableAmount: 0,
-      contractDeliverDt: site?.contractDeliverDt ?? new Date(signedAt).setHours(0, 0, 0, 0) + BUILDING_DAYS * DAY_MS,
+      contractDeliverDt: site
+        ? site.planStartDt + (site.planDuration + SPARE_DAYS) * DAY_MS
+        : new Date(signedAt).setHours(0, 0, 0, 0) + BUILDING_DAYS * DAY_MS,
       isCustomerView: true,
       ...scans(id),
       creator,
@@ -204,26 +208,30 @@ export const contracts = collection('contracts', (db, random) =>
 )
 
 /** How the costs of a site can be controlled, by who builds it. */
-const PACKAGE_MODES: Record<string, string[]> = {
-  construction_package: ['price_add_package', 'project_item_package', 'combo_quotation_package'],
-  construction_own: ['project_item_own', 'combo_quotation_own'],
-}
+const PACKAGE_MODES = ['price_add_package', 'project_item_package', 'combo_quotation_package']
+const OWN_MODES = ['project_item_own', 'combo_quotation_own']
 
-/** Only sites that have begun are under cost control, and not all of them. */
+const schemeFor = (random: Random, { id, customerId, constructionMode }: Project) => ({
+  id: `${id}90`,
+  customerId,
+  constructionMode,
+  packageMode: random.pick(constructionMode === 'construction_own' ? OWN_MODES : PACKAGE_MODES),
+  controlMethod: 1,
+  isNewCost: true,
+  status: 'complete',
+  /** The console has stored its sheets as pictures. */
+  isStored: random.chance(0.8),
+  /** The company leaves no choice of how its workers are paid. */
+  isGuidance: random.chance(0.2),
+})
+
+/** Of the sites that the company begins with only those under construction are under cost control, and not all. */
 export const costSchemes = collection('costSchemes', (db, random) =>
   projects(db)
     .filter(({ constructionStatus }) => constructionStatus !== WAITING && random.chance(0.75))
-    .map(({ id, customerId, constructionMode }) => ({
-      id: `${id}90`,
-      customerId,
-      constructionMode,
-      packageMode: random.pick(PACKAGE_MODES[constructionMode]!),
-      controlMethod: 1,
-      isNewCost: true,
-      status: 'complete',
-      /** The console has stored its sheets as pictures. */
-      isStored: random.chance(0.8),
-      /** The company leaves no choice of how its workers are paid. */
-      isGuidance: random.chance(0.2),
-    })),
+    .map((site) => schemeFor(random, site)),
 )
+
+/** From its launch on. */
+export const controlCosts = (db: Database, site: Project) =>
+  costSchemes(db).push({ ...schemeFor(new Random(site.id), site), isStored: false })

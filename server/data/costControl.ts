@@ -71,19 +71,36 @@ export const schemeOf = (db: Database, customerId?: string) =>
 const partOf = (db: Database, customerId: string, share: number) =>
   amountOf(buildingContract(db, customerId)?.contractAmount).times(share).div(100).round(2).toNumber()
 
-const shareOf = (drawn: Budget[]) => addAmounts(drawn.map(({ share }) => share))
+/** Divides an amount by weights, to the cent; the last part takes what is left. */
+export function divide(amount: number, weights: number[]) {
+  const whole = addAmounts(weights)
+  const parts = weights.slice(0, -1).map((weight) => amountOf(amount).times(weight).div(whole).round(2).toNumber())
+  return [...parts, addAmounts([amount, ...parts.map((part) => -part)])]
+}
 
-/** What the contract leaves for those budgets together. */
-export const worthOf = (db: Database, customerId: string, drawn: Budget[]) => partOf(db, customerId, shareOf(drawn))
+/** What is asked for while the site is built. Main materials are paid by the company. */
+export const MAIN_MATERIAL = 5
+export const buildingBudgets = budgets.filter(({ types }) => !types.includes(MAIN_MATERIAL))
+const buildingShares = buildingBudgets.map(({ share }) => share)
+export const BUILDING_SHARE = addAmounts(buildingShares)
+
+/** What there is for the whole building work: the price approved at the launch, or the usual part of the contract. */
+export const packagePriceOf = (db: Database, customerId: string) =>
+  Number(projects(db).find((site) => site.customerId === customerId)?.packagePrice) ||
+  partOf(db, customerId, BUILDING_SHARE)
+
+/** What those budgets come to. Main materials have a part of the contract for themselves. */
+export function worthOf(db: Database, customerId: string, drawn: Budget[]) {
+  const amounts = divide(packagePriceOf(db, customerId), buildingShares)
+  return addAmounts(
+    drawn.map((budget) => amounts[buildingBudgets.indexOf(budget)] ?? partOf(db, customerId, budget.share)),
+  )
+}
 
 /** What the cost control grants to them; nothing where costs are not controlled. */
 export const granted = (db: Database, customerId: string, drawn: Budget[]) =>
   schemeOf(db, customerId) ? worthOf(db, customerId, drawn) : 0
 
-/** What is asked for while the site is built. Main materials are paid by the company. */
-export const MAIN_MATERIAL = 5
-export const buildingBudgets = budgets.filter(({ types }) => !types.includes(MAIN_MATERIAL))
-export const BUILDING_SHARE = shareOf(buildingBudgets)
 const ACCEPTANCE = 3
 const DONE = 2
 
@@ -109,10 +126,14 @@ export function requestPlan(db: Database, customerId: string) {
   const site = projects(db).find((project) => project.customerId === customerId)
   const nodes = siteTasks(db, site?.id ?? '')
   const instalments = paidInstalments(db, customerId)
+  const amounts = divide(
+    packagePriceOf(db, customerId),
+    PERIODS.map(({ share }) => share),
+  )
 
-  return PERIODS.map(({ share, receiptPlanNum, after }, index) => ({
+  return PERIODS.map(({ receiptPlanNum, after }, index) => ({
     planNum: index + 1,
-    planAmount: partOf(db, customerId, (BUILDING_SHARE * share) / 100),
+    planAmount: amounts[index]!,
     receiptPlanNum,
     receiptPlan: instalments.find(({ planNum }) => planNum === receiptPlanNum),
     acceptances: after.map((nodeType) => {

@@ -24,6 +24,7 @@ export const siteName = ({ houseProjectName, houseNum }: Pick<Customer, 'housePr
 /** The work site of a customer who was filed long enough ago. */
 export function projectFor(db: Database, random: Random, customer: Customer) {
   const planStartDt = new Date(customer.createTime).setHours(0, 0, 0, 0) + PREPARATION_DAYS * DAY_MS
+  const isPlanned = planStartDt < db.day(PLANNED_AHEAD_DAYS)
   const planDuration = random.whole(18, 26) * 5
   const elapsed = Math.max(Math.floor((db.day(0) - planStartDt) / DAY_MS), 0)
   const delay = random.chance(0.35) ? random.whole(3, 24) : 0
@@ -49,8 +50,7 @@ export function projectFor(db: Database, random: Random, customer: Customer) {
     /** What the site takes in the end, delays included. */
     expectedDuration: planDuration + delay,
     planStartDt,
-    planFinishDt: planStartDt + planDuration * DAY_MS - 1000,
-    contractDeliverDt: planStartDt + (planDuration + 10) * DAY_MS,
+    planFinishDt: isPlanned ? planStartDt + planDuration * DAY_MS - 1000 : 0,
     finishDt: finished ? planStartDt + (planDuration + delay) * DAY_MS + FINISHED_AT : null,
     /** Faults that had been found and not repaired when the records begin. */
     openRectifications,
@@ -62,8 +62,10 @@ export function projectFor(db: Database, random: Random, customer: Customer) {
     waitingOutbound: building && random.chance(0.25),
     asterisk: random.chance(0.12) ? '1' : '0',
     constructionMode: random.pick(['construction_package', 'construction_own']),
+    /** For the whole building work, where that was approved at the launch. */
+    packagePrice: undefined as number | string | undefined,
     constructionHolidays: 0,
-    constructionTemplateId: planStartDt < db.day(PLANNED_AHEAD_DAYS) ? '1' : '',
+    constructionTemplateId: isPlanned ? '1' : '',
     autoIndentDur: 0,
     creatorId: customer.creatorId,
   }
@@ -74,6 +76,6 @@ export type Project = ReturnType<typeof projectFor>
 /** A site whose project has just been launched: nothing is planned yet. */
 export function newProject(db: Database, customer: Customer, id: string): Project {
   const filedToday = { ...customer, createTime: Date.now(), projectId: id }
-  const unplanned = { planStartDt: 0, planFinishDt: 0, planDuration: 0, expectedDuration: 0 }
+  const unplanned = { planStartDt: 0, planDuration: 0, expectedDuration: 0 }
   return { ...projectFor(db, new Random(id), filedToday), ...unplanned }
 }

@@ -196,3 +196,17 @@ export function paidInstalments(db: Database, customerId: string | undefined) {
     return { ...instalment, payedAmout: part.toNumber() }
   })
 }
+
+/** When a home is to be handed over: as its contract says, or the latest change of that. */
+export function deliveryOf(db: Database, customer: string) {
+  const contract = buildingContract(db, customer)
+  const change = contracts(db).findLast(
+    (entry) =>
+      entry.customerId === customer &&
+      entry.dataType === 'contract_change' &&
+      entry.contractType === contract?.contractType &&
+      entry.contractDeliverDt &&
+      isAgreed(entry),
+  )
+  return (change ?? contract)?.contractDeliverDt
+}

@@ -1,6 +1,7 @@
 import type { CustomerMaterial, PersonalizedType } from '../../src/api/selection.ts'
 import { groupRows } from '../../src/core/groups.ts'
 import { collection, type Database } from '../database.ts'
+import { quantitiesOf } from '../documents/orderLines.ts'
 import { saleOrders } from '../documents/saleOrders.ts'
 import type { Random } from '../random.ts'
 import { customers, NONE_SELECTED, type Customer } from './customers.ts'
@@ -36,8 +37,11 @@ type Chosen = Pick<SelectionNode, 'wasOrdered'> & {
 /** What has been ordered for the customer, by the names of the categories. */
 function orderedBy(db: Database, customerId: string) {
   const lines = saleOrders(db).flatMap((order) => (order.customerId === customerId ? order.lines : []))
-  const quantities = new Map(lines.map(({ materialId, quantity }) => [materialId, quantity]))
-  const chosen = [...quantities].map(([materialId, quantity]): Chosen => ({ materialId, quantity, wasOrdered: true }))
+  const chosen = [...quantitiesOf(lines)].map(([materialId, quantity]): Chosen => ({
+    materialId,
+    quantity,
+    wasOrdered: true,
+  }))
   const groups = groupRows(chosen, ({ materialId }) => findMaterial(materialId).category)
   return new Map(groups.map(({ key, rows }) => [key, rows]))
 }

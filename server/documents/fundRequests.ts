@@ -194,7 +194,8 @@ function showWithSite(request: StoredRequest, db: Database) {
     db,
     projects(db).find(({ id }) => id === request.projectId)!,
   )
-  const projectReqfundMoney = sumOf(spent(db, request.customerId))
+  const others = spent(db, request.customerId, request.id).filter(({ type }) => isPaidBySite(type))
+  const projectReqfundMoney = sumOf(others)
   const remainingReqfundMoney = addAmounts([settlementMoney, -projectReqfundMoney])
   return { ...showRequest(request, db), settlementMoney, projectReqfundMoney, remainingReqfundMoney }
 }

@@ -2,6 +2,8 @@ import type { UserSelectionRecord } from '../../src/api/approval.ts'
 import type { MemberGroup, ProjectCostInfo, ProjectInfo } from '../../src/api/project.ts'
 import { isAmount } from '../checks.ts'
 import { processDefinitions } from '../data/auditTypes.ts'
+import { controlCosts } from '../data/contracts.ts'
+import { packagePriceOf } from '../data/costControl.ts'
 import { customers, moveOn, projects } from '../data/customers.ts'
 import { newProject, WAITING } from '../data/projects.ts'
 import { buildingContract } from '../data/receipts.ts'
@@ -14,8 +16,6 @@ import { write } from './seed.ts'
 const DAY_MS = 86_400_000
 /** From filing a customer to the launch of the project. */
 const LAUNCH_DAYS = 45
-/** What builders get of a contract. */
-const BUILDERS_SHARE = 0.55
 const STATES: Partial<Record<string, ProjectInfo['auditStatus']>> = {
   auditing: 'APPLYING',
   pass: 'PASS',
@@ -58,10 +58,11 @@ const launches = collection('launches', (db, random): StoredLaunch[] => {
 })
 
 /** A launched project as the site that it becomes once it has passed; how it is built is up to its approvers. */
-const siteOf = (db: Database, { id, customerId, name, constructionMode = '' }: StoredLaunch) => ({
+const siteOf = (db: Database, { id, customerId, name, constructionMode = '', packagePrice }: StoredLaunch) => ({
   ...newProject(db, customerOf(db, customerId), id),
   name,
   constructionMode,
+  packagePrice: constructionMode === 'construction_package' ? packagePrice : undefined,
 })
 
 export const sitesToBe = (db: Database) =>
@@ -94,7 +95,9 @@ export function launchArea(rest: Service) {
     onSubmit: ({ customerId = '', memberList }, db) => assignTeam(db, { customerId, projectId: '' }, memberList),
     onPass(launch, db) {
       const { id: projectId, customerId = '', memberList } = launch
-      projects(db).unshift(siteOf(db, launch))
+      const site = siteOf(db, launch)
+      projects(db).unshift(site)
+      controlCosts(db, site)
       assignTeam(db, { customerId, projectId }, memberList)
       customerOf(db, customerId).projectId = projectId
       moveOn(db, customerId, { serviceNode: 'n_construct', customerStatus: 'customer_construct' })
@@ -103,11 +106,10 @@ export function launchArea(rest: Service) {
 
   rest.get('/projectInfo/getProjectCostInfo', ({ input, db }): ProjectCostInfo => {
     const launch = launches(db).find(({ id }) => id === input.id)
-    const total = Number(buildingContract(db, launch?.customerId)?.contractAmount ?? 0)
     return {
       constructionModes: [],
-      costPackagePrice: launch?.packagePrice ?? Math.round(total * BUILDERS_SHARE),
-      decorationTotalAmount: total,
+      costPackagePrice: launch?.packagePrice ?? packagePriceOf(db, launch?.customerId ?? ''),
+      decorationTotalAmount: Number(buildingContract(db, launch?.customerId)?.contractAmount ?? 0),
     }
   })
 

@@ -6,35 +6,36 @@ import { findMaterial, showMaterial } from '../data/materials.ts'
 import { collection, type Database } from '../database.ts'
 import { chosenMaterials } from './chosenMaterials.ts'
 import { returnedOf, saleReturns } from './materialReturns.ts'
-import { priceOf, totalOf } from './orderLines.ts'
+import { priceOf, quantitiesOf, totalOf } from './orderLines.ts'
 import { saleOrders } from './saleOrders.ts'
 
 const COUNTED = ['auditing', 'pass', 'auto_pass']
 const NOTES: Partial<Record<string, string>> = { 瓷砖: '含5%损耗', 地板: '含5%损耗', 窗帘: '按1.8倍褶皱计算' }
 
-/** How much of each material the cost control has reckoned with, customer by customer. */
+/** How much of each material the cost control has reckoned with, for the customers who were under it from the first. */
 const reckoned = collection('reckonedMaterials', (db) => {
-  const quantities = new Map<string, Map<string, number>>()
-  const add = (customerId: string, materialId: string, quantity: number) => {
-    const known = quantities.get(customerId) ?? new Map<string, number>()
-    quantities.set(customerId, known.set(materialId, addAmounts([known.get(materialId), quantity])))
-  }
   const ordered = saleOrders(db).flatMap(({ customerId = '', lines }) =>
     lines.flatMap(({ materialId, reckonedQuantity: quantity }) =>
       quantity ? { customerId, materialId, quantity } : [],
     ),
   )
   const others = chosenMaterials(db).filter(({ wasOrdered }) => !wasOrdered)
-  for (const { customerId, materialId, quantity } of [...ordered, ...others]) add(customerId, materialId, quantity)
-  return quantities
+  const controlled = [...ordered, ...others].filter(({ customerId }) => schemeOf(db, customerId))
+  return new Map(
+    groupRows(controlled, ({ customerId }) => customerId).map(({ key, rows }) => [key, quantitiesOf(rows)]),
+  )
 })
+
+/** For the others it reckons with what has been chosen. */
+const reckonedFor = (db: Database, customerId: string) =>
+  reckoned(db).get(customerId) ?? quantitiesOf(chosenMaterials(db).filter((chosen) => chosen.customerId === customerId))
 
 /** What one of it counts for the cost control. */
 export const costOf = (materialId: string) => showMaterial(findMaterial(materialId)).costPrice ?? 0
 
 /** What the cost control allows of a material; nothing is known where costs are not controlled. */
 export const allowedOf = (db: Database, customerId: string, materialId: string) =>
-  schemeOf(db, customerId) && reckoned(db).get(customerId)?.get(materialId)
+  schemeOf(db, customerId) && reckonedFor(db, customerId).get(materialId)
 
 /** How much of a material the customer has been ordered, and how much of that has gone back. */
 function orderedOf(db: Database, customerId: string, materialId: string, before = Infinity) {
@@ -82,7 +83,7 @@ export function checkExcess(db: Database, query: ExcessQuery): ExcessCheckResult
 export function summaryOf(db: Database, customerId: string): SaleOrderCategorySummary[] {
   if (!schemeOf(db, customerId)) return []
   const orders = saleOrders(db).filter((order) => order.customerId === customerId)
-  const known = [...(reckoned(db).get(customerId)?.keys() ?? [])]
+  const known = reckonedFor(db, customerId).keys()
   const materials = [
     ...new Set([...known, ...orders.flatMap(({ lines }) => lines.map(({ materialId }) => materialId))]),
   ]

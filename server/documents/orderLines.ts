@@ -1,5 +1,6 @@
 import type { AuditType } from '../../src/api/approval.ts'
 import type { OrderedMaterial } from '../../src/api/material.ts'
+import { groupRows } from '../../src/core/groups.ts'
 import { addAmounts, amountOf } from '../../src/core/money.ts'
 import { processDefinitions } from '../data/auditTypes.ts'
 import { isAgreed } from '../data/contracts.ts'
@@ -33,6 +34,15 @@ export interface OrderLine {
   sentQuantity: number
   signedQuantity: number
 }
+
+/** How much of each material there is on some lines together. */
+export const quantitiesOf = (lines: Pick<OrderLine, 'materialId' | 'quantity'>[]) =>
+  new Map(
+    groupRows(lines, ({ materialId }) => materialId).map(({ key, rows }) => [
+      key,
+      addAmounts(rows.map(({ quantity }) => quantity)),
+    ]),
+  )
 
 export const PART_SENT = 300
 export const ALL_SENT = 301

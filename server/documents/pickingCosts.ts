@@ -1,5 +1,6 @@
 import type { CategoryCost, PickingOrderCostInfo, WorkTypeCost } from '../../src/api/pickingOrder.ts'
 import { addAmounts } from '../../src/core/money.ts'
+import { budgetOf, granted } from '../data/costControl.ts'
 import { projects } from '../data/customers.ts'
 import { materialCategories } from '../data/materialCategories.ts'
 import { findMaterial } from '../data/materials.ts'
@@ -10,6 +11,8 @@ import { totalOf, type OrderLine } from './orderLines.ts'
 import { pickingOrders } from './pickingOrders.ts'
 
 const categories = materialCategories.assistCategory!
+/** The type of request that pays for them. */
+const AUXILIARY = 4
 
 /** The materials of a category that a site has ordered. Orders that were refused or given up don't count. */
 const orderedLines = (db: Database, projectId: string, categoryId: string, editedId?: string) =>
@@ -34,6 +37,10 @@ const budgets = collection('pickingBudgets', (db, random) => {
   )
 })
 
+/** Sites that were launched later go by their cost control. */
+const grantedFor = (db: Database, projectId: string, categoryId: string) =>
+  granted(db, projects(db).find(({ id }) => id === projectId)!.customerId, [budgetOf(AUXILIARY, categoryId)!])
+
 interface Ordering {
   asked?: AskedLine[]
   /** The order that they are on, if it has been saved: what it says now counts, not what it said before. */
@@ -53,7 +60,7 @@ function costOf(
   const returnedAmount = totalOf(
     placed.map(({ id, price }) => ({ price, quantity: returnedOf(pickingReturns(db), id) })),
   )
-  const budget = budgets(db).get(projectId + category.id) ?? 0
+  const budget = budgets(db).get(projectId + category.id) ?? grantedFor(db, projectId, category.id)
   const left = addAmounts([budget, -alreadyPlacedAmount, returnedAmount])
   const added = totalOf(lines.filter((line) => !placed.some(({ id }) => id === line.id)))
   return {

@@ -162,6 +162,8 @@ export interface ReqfundCostQuery {
   currentReqAmount: string | number
   /** A list of ids, or their text joined by ",". */
   workTaskIds?: string[] | string
+  /** A stored request doesn't count among what has been spent. */
+  reqfundId?: string
 }
 
 export const apiReqfundReqfundCostInfo = post<ReqfundCostInfo, ReqfundCostQuery>('/reqfund/reqfundCostInfo', {

@@ -106,6 +106,7 @@ export function useReqfund(request: Ref<FundRequest | undefined>, { isApproved, 
       settlementType: request.value?.settlementType ?? '',
       currentReqAmount: amounts.value[0] || 0,
       workTaskIds: isApproved ? ids.join() || undefined : ids,
+      reqfundId: reqfundId(),
     }
   }
   const costs = useAnswer(() => customer() && costQuery(), apiReqfundReqfundCostInfo, { keeps: true })
