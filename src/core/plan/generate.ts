@@ -78,6 +78,10 @@ function applyDemand(task: ProjectTemplateItem, { customerDemandList }: PlanDema
   return { ...task, beforeSubCategoryId: choice.subCategoryId, beforeTaskType: choice.beforeTaskType }
 }
 
+/** Whether work waits for ordered goods of which nobody knows yet when they come. */
+export const lacksDelivery = (goods: ProductionOrderInfo | undefined) =>
+  !!goods?.subCategoryIdList?.length && !goods.productOrderDate
+
 /**
  * A plan worked out from the customer's order: what comes before what, how much there is to do and when the ordered
  * goods arrive. Null when it can't be made; the user has then been told why.
@@ -89,13 +93,13 @@ export async function scheduleTemplate(order: BoundPlanOrder, sources: PlanSourc
   if (!nodes) return null
 
   const goods = await sources.productionOrder(template.id, customerId)
-  const orderedWork = goods?.subCategoryIdList ?? []
-  const delivery = goods?.productOrderDate
-  if (orderedWork.length && !delivery) {
+  if (lacksDelivery(goods)) {
     tell(`当前客户没有kova订单的交期信息，无法使用${template.name}施工计划模板，请选择其他施工模板。`)
     return null
   }
 
+  const orderedWork = goods?.subCategoryIdList ?? []
+  const delivery = goods?.productOrderDate
   let tasks = nodes.flatMap(({ childrenList }) => childrenList ?? [])
   if (tasks.some(({ beforeSubCategoryList }) => beforeSubCategoryList?.length)) {
     const demand = await sources.demand(customerId)

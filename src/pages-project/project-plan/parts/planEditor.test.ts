@@ -111,3 +111,20 @@ it('asks before it replaces a plan that was saved meanwhile, and takes all of th
   await settled()
   expect(saved()).toMatchObject([{ deleteTaskIdList: ['9'], taskList: [{ id: '1' }, { id: '2' }] }])
 })
+
+it.each([
+  { goods: null, chosen: undefined },
+  { goods: '2026-04-01', chosen: 't' },
+])('suggests the template of the quotation only once a plan can be made from it: $goods', async ({ goods, chosen }) => {
+  const { plan } = openEditor(
+    {
+      '/quotation/scheme/list': ok([{ id: 'q', isConfirmVersion: 1 }]),
+      '/quotation/scheme/selectSchemeTemplate': ok([{ quotationTemplateId: 'overall' }]),
+      '/quotation/template/info': ok({ requirementType: 'overall', projectTemplateList: [{ configId: 't' }] }),
+      '/projectTemplate/getCustomerProductionOrderDate': ok({ subCategoryIdList: ['w'], productOrderDate: goods }),
+    },
+    '',
+  )
+  await settled()
+  expect(plan.template?.id).toBe(chosen)
+})

@@ -10,7 +10,7 @@ import { findBoundTemplates, planSources } from '@/composables/site/planSources'
 import { askUser, showToast, withOverlay } from '@/core/feedback'
 import { currentPage } from '@/core/navigation'
 import { dayStart } from '@/core/plan/calendar'
-import { planFromTemplate, scheduleTemplate } from '@/core/plan/generate'
+import { lacksDelivery, planFromTemplate, scheduleTemplate } from '@/core/plan/generate'
 import type { PlanDraft } from './usePlanDraft'
 
 const ESTIMATED = 'est_const_period'
@@ -24,7 +24,13 @@ export function usePlanMaking(plan: PlanDraft, templates: ProjectTemplate[]) {
   const bound = shallowRef<Awaited<ReturnType<typeof findBoundTemplates>>>(null)
 
   const isBound = (template = plan.template) => !!template && !!bound.value?.templateIds.includes(template.id)
-  const firstBound = () => templates.find(({ id }) => id === bound.value?.templateIds[0])
+
+  /** The quotation's own template, once a plan can be made from it. */
+  async function ownTemplate() {
+    const own = templates.find(({ id }) => id === bound.value?.templateIds[0])
+    const goods = own && (await planSources.productionOrder(own.id, customerId!))
+    return lacksDelivery(goods) ? undefined : own
+  }
 
   async function learnBound() {
     if (customerId) bound.value = await findBoundTemplates(customerId)
@@ -40,8 +46,8 @@ export function usePlanMaking(plan: PlanDraft, templates: ProjectTemplate[]) {
   async function choose(template: ProjectTemplate) {
     await withOverlay(knowBound)
     const isOffered = template.category !== ESTIMATED || isBound(template)
+    plan.useTemplate(isOffered ? template : await withOverlay(ownTemplate))
     if (!isOffered) showToast('若要选择工期预估模版，只能选择项目套餐绑定的模版')
-    plan.useTemplate(isOffered ? template : firstBound())
   }
 
   async function planFrom(template: ProjectTemplate, start: number) {
@@ -96,8 +102,9 @@ export function usePlanMaking(plan: PlanDraft, templates: ProjectTemplate[]) {
   /** A site without a template gets that of the quotation, which needs to know what the customer wants. */
   async function suggestTemplate() {
     await learning
-    if (constructionTemplateId || plan.template || !bound.value) return
-    plan.useTemplate(firstBound())
+    const own = !constructionTemplateId && (await ownTemplate())
+    if (!own || plan.template || !bound.value) return
+    plan.useTemplate(own)
     const demand = await apiCustomerDemandInfoByCustomerId({ id: customerId }).catch(() => null)
     const isKnown = !demand?.status || demand.data?.requirementType === bound.value.requirementType
     if (!isKnown && currentPage() === page) await editDemands()
