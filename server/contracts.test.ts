@@ -41,14 +41,15 @@ it('pays a contract in instalments that add up, also once its approver has corre
   expect(await totals()).toMatchObject({ totalAmount: 0 })
 })
 
-it('takes off what a change leaves out, however it was typed', async () => {
+it('takes off what a change leaves out, however it was typed, and counts none that still waits', async () => {
   const client = new TestClient()
   await client.logIn(MANAGER)
   const { data: customers } = await client.post('/customer/page', { customerStatusList: ['customer_signed'] })
   const customerId: string = customers.records[0].id
   const owed = async () =>
     (await client.get('/customer/receipt/plan/selectCustomerPlanInfo', { customerId })).data.ysDecorationChangeAmout
-  const before = await owed()
+  const total = async () => (await client.get('/customer/contract/summaryStatistics', { customerId })).data.totalAmount
+  const [before, agreed] = [await owed(), await total()]
   for (const contractAmount of ['300.5', '-99.5']) {
     const change = { customerId, contractType: 'contract_package', contractChangeType: 'reduce', contractAmount }
     const processStartInfo = await client.startInfo('PROJECT_MODIFY:1', customerId)
@@ -57,4 +58,12 @@ it('takes off what a change leaves out, however it was typed', async () => {
     await client.post('/api/workflow/agree', { ...tasks.records[0], comments: '' })
   }
   expect(await owed()).toBe(before - 400)
+  expect(await total()).toBe(addAmounts([agreed, -400]))
+
+  const change = { customerId, contractType: 'contract_package', contractChangeType: 'add', contractAmount: '3000' }
+  await client.post('/customer/contract/save', {
+    ...change,
+    processStartInfo: await client.startInfo('PROJECT_MODIFY:1', customerId),
+  })
+  expect([await owed(), await total()]).toEqual([before - 400, addAmounts([agreed, -400])])
 })

@@ -190,9 +190,14 @@ function contractsFor(db: Database, random: Random, customer: Customer, isOnline
 export const isAgreed = ({ auditStatus }: Pick<CustomerContract, 'auditStatus'>) =>
   auditStatus === 'pass' || auditStatus === 'auto_pass'
 
-/** Whether the customer owes it, or will as soon as it has been approved. What is signed online is owed once it is. */
-export const isOwed = ({ auditStatus, electronicContract, signStatus }: CustomerContract) =>
-  auditStatus !== 'nopass' && auditStatus !== 'cancel' && (!electronicContract || signStatus === 'signed')
+/**
+ * Whether the customer owes it, or will as soon as it has been approved; changes count once they hold. What is signed
+ * online is owed once it is.
+ */
+export const isOwed = ({ dataType, auditStatus, electronicContract, signStatus }: CustomerContract) =>
+  dataType === 'contract_change'
+    ? isAgreed({ auditStatus })
+    : auditStatus !== 'nopass' && auditStatus !== 'cancel' && (!electronicContract || signStatus === 'signed')
 
 /** What was agreed with the customers. Some who are about to sign have done so, and wait for the company's approval. */
 export const contracts = collection('contracts', (db, random) =>
