@@ -1,5 +1,6 @@
 // @vitest-environment node
 import { expect, it } from 'vitest'
+import { addAmounts } from '../src/core/money.ts'
 import { MANAGER, TestClient } from './testClient.ts'
 
 it('makes a site of a launch once it has passed, with the team that was last agreed on', async () => {
@@ -41,4 +42,67 @@ it('makes a site of a launch once it has passed, with the team that was last agr
     ({ userType }: { userType: string }) => userType === 'PROJECT_MANAGER',
   )
   expect(managers).toMatchObject([{ userId: people[2].id }])
+})
+
+it('goes by the contract and the approved price on a launched site, from its plan to its account', async () => {
+  const client = new TestClient()
+  await client.logIn(MANAGER)
+  const decide = async (document: object, formData?: object) => {
+    const { data } = await client.post('/workflowTaskInfo/pageByCriteria', { auditStatus: '待审核', pageSize: 1 })
+    const formDataJson = formData && JSON.stringify({ ...document, ...formData })
+    expect((await client.post('/api/workflow/agree', { ...data.records[0], comments: '', formDataJson })).status).toBe(
+      true,
+    )
+  }
+  const signed = { pageNo: 1, pageSize: 50, serviceNodeList: ['n_project_start'] }
+  const { records } = (await client.post('/customer/page', signed)).data
+  const contractOf = async (customerId: string) => (await client.get('/customer/contract/list', { customerId })).data[0]
+  const siteOf = async (customerId: string) => (await client.get('/projectInfo/info/bycustomerid', { customerId })).data
+  let customerId = ''
+  for (const { id } of records) {
+    if (!(await siteOf(id)) && (await contractOf(id)).auditStatus === 'pass') customerId = id
+  }
+
+  const launch = { customerId, name: '江景样板工地', memberList: [] }
+  const processStartInfo = await client.startInfo('PROJECT:2', customerId)
+  const { data: projectId } = await client.post('/projectInfo/save', { ...launch, processStartInfo })
+  const { costPackagePrice } = (await client.get('/projectInfo/getProjectCostInfo', { id: projectId })).data
+  const packagePrice = addAmounts([costPackagePrice, 1000.01])
+  await decide({ ...launch, id: projectId }, { constructionMode: 'construction_package', packagePrice })
+
+  const { contractType, contractDeliverDt } = await contractOf(customerId)
+  expect(await siteOf(customerId)).toMatchObject({ contractDeliverDt, planFinishDt: 0 })
+  const later = contractDeliverDt + 7 * 86_400_000
+  const change = { contractType, contractChangeType: 'add', contractAmount: 1000, contractDeliverDt: later }
+  const changeApproval = await client.startInfo('PROJECT_MODIFY:1', customerId)
+  await client.post('/customer/contract/save', { customerId, ...change, processStartInfo: changeApproval })
+  expect((await siteOf(customerId)).contractDeliverDt).toBe(contractDeliverDt)
+  await decide({})
+  expect((await siteOf(customerId)).contractDeliverDt).toBe(later)
+
+  const lines = [{ id: '', materialId: 'assistCategory_1_5', quantity: 20 }]
+  const order = { projectId, pickingCart: false, pickingOrderMaterials: lines }
+  const { data: id } = await client.post('/picking/order/save', order)
+  expect((await client.post('/picking/order/checkexcess', { id })).data).toBe(false)
+  const { records: chosen } = (await client.post('/customerMaterial/order/page', { customerId, pageSize: 99 })).data
+  const asked = { customerId, materialIdList: chosen, saleOrderCheckExcessTypeEnum: 'THIS_ADD_CHECK_EXCESS_TYPE_ENUM' }
+  const excesses = (await client.post('/saleOrder/getExcess', asked)).data
+  expect(new Set(excesses.map(({ excessQuantity }: { excessQuantity: number }) => excessQuantity))).toEqual(
+    new Set([0]),
+  )
+
+  const wages = { type: '6', settlementType: 'mode_package', requestMoney: '3000' }
+  const payee = { userId: '1', userName: '王水根', workerType: 'shuidian', requestMoney: '3000' }
+  const { data: reqfundId } = await client.post('/reqfund/save', {
+    ...{ customerId, ...wages, reqfundDetailList: [payee] },
+    processStartInfo: await client.startInfo('REQ_FUND:2', customerId),
+  })
+  const query = { customerId, reqfundType: '6', workType: '水电工', currentReqAmount: 3000 }
+  const { settleAmount, ...costs } = (await client.post('/reqfund/reqfundCostInfo', { ...query, reqfundId })).data
+  expect(costs).toMatchObject({ payAmount: 0, overPayAmount: addAmounts([3000, -settleAmount]) })
+  expect(settleAmount).toBeGreaterThan(3000)
+
+  const account = (await client.get('/project/completion/info', { customerId })).data
+  const plan = (await client.get('/reqfund/plan/customerDetail', { customerId })).data
+  expect([account.settleAmount, plan.planTotalAmount]).toEqual([addAmounts([packagePrice, 520]), packagePrice])
 })

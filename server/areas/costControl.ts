@@ -83,13 +83,14 @@ interface ValidationQuery {
   customerId: string
   involvedPeriod?: string
   requestMoney?: string
+  reqfundId?: string
 }
 
 /** Whether a request may be made now: what its periods depend on must have been paid and accepted. */
-function validate(db: Database, { customerId, involvedPeriod, requestMoney }: ValidationQuery) {
+function validate(db: Database, { customerId, involvedPeriod, requestMoney, reqfundId }: ValidationQuery) {
   const mode = planMode(customerId)
-  const periods = requestPeriods(db, customerId)
-  const open = openPeriods(db, customerId)
+  const periods = requestPeriods(db, customerId, reqfundId)
+  const open = openPeriods(periods)
   const room = open[0] ? amountOf(open[0].planAmount).minus(open[0].payedAmout) : amountOf(0)
   const involved =
     mode === 'manual'

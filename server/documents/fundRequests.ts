@@ -119,16 +119,17 @@ export const spent = (db: Database, customerId: string, exceptId?: string) =>
     ({ id, auditStatus }) => id !== exceptId && !['nopass', 'cancel'].includes(auditStatus ?? ''),
   )
 
-/** The periods of a site's request plan with what has been asked for in each. */
-export const requestPeriods = (db: Database, customerId: string) =>
+/** The periods of a site's request plan with what has been asked for in each, apart from one request. */
+export const requestPeriods = (db: Database, customerId: string, exceptId?: string) =>
   requestPlan(db, customerId).map((period) => {
-    const requests = spent(db, customerId).filter(({ involvedPeriod }) => Number(involvedPeriod) === period.planNum)
+    const requests = spent(db, customerId, exceptId).filter(
+      ({ involvedPeriod }) => Number(involvedPeriod) === period.planNum,
+    )
     return { ...period, payedAmout: sumOf(requests) }
   })
 
-/** The periods in which something may still be asked for, from the one that the site has got to. */
-export function openPeriods(db: Database, customerId: string) {
-  const periods = requestPeriods(db, customerId)
+/** Those in which something may still be asked for, from the one that the site has got to. */
+export function openPeriods(periods: ReturnType<typeof requestPeriods>) {
   const reached = periods.findLastIndex(({ payedAmout }) => payedAmout > 0)
   return periods.slice(Math.max(reached, 0)).filter(({ planAmount, payedAmout }) => payedAmout < planAmount)
 }
@@ -242,7 +243,9 @@ export function fundRequestArea(rest: Service) {
         type,
         requestMoney: addAmounts(lines.map(({ requestMoney }) => requestMoney)),
         reqfundDetailList: lines,
-        involvedPeriod: form.involvedPeriod || (known?.involvedPeriod ?? openPeriods(db, form.customerId)[0]?.planNum),
+        involvedPeriod:
+          form.involvedPeriod ||
+          (known?.involvedPeriod ?? openPeriods(requestPeriods(db, form.customerId))[0]?.planNum),
       }
     },
     show: showWithSite,

@@ -233,7 +233,7 @@ export interface ReqfundPeriodValidation {
 
 export const apiReqfundValidateDetail = get<
   ReqfundPeriodValidation,
-  { customerId: string; involvedPeriod: string | number; requestMoney: string | number }
+  { customerId: string; involvedPeriod: string | number; requestMoney: string | number; reqfundId?: string }
 >('/reqfund/validate/detail')
 
 /** A period of the plan with what may be requested in it, and what it depends on. */

@@ -17,8 +17,8 @@ export const RequestFundsForm = defineAuditForm({
     // Without them the request can still be read and decided.
     facts.loadEnumerations().catch(() => {})
     const validation = useAnswer(() => {
-      const { customerId, involvedPeriod = '' } = doc.value ?? {}
-      return processStatus === '审核中' && customerId && { customerId, involvedPeriod, requestMoney: 0 }
+      const { id: reqfundId, customerId, involvedPeriod = '' } = doc.value ?? {}
+      return processStatus === '审核中' && customerId && { customerId, involvedPeriod, requestMoney: 0, reqfundId }
     }, apiReqfundValidateDetail)
     return { facts, validation }
   },
