@@ -159,7 +159,7 @@ export function boardArea(rest: Service) {
       count((site) => site.constructionStatus === BUILDING && delayOf(call.db, site).extensionStatus === delay)
     return {
       projectTotalNum: sites.length,
-      newOpenNum: count((site) => site.constructionStatus !== WAITING && site.planStartDt >= begin),
+      newOpenNum: count(({ startDt }) => !!startDt && startDt >= begin),
       waitNum: inState(WAITING),
       doingNum: inState(BUILDING),
       finishNum: inState(FINISHED),

@@ -26,7 +26,12 @@ export function operationArea(rest: Service) {
     const site = siteOf(db, input.projectId)
     if (site.constructionStatus !== WAITING) throw new Refusal('当前工地已开工')
     if (!siteTasks(db, site.id).length) throw new Refusal('当前工地未导入施工计划', '1200001')
-    Object.assign(site, { constructionStatus: BUILDING, currentDuration: 1, currentNodeType: stageAt(0) })
+    Object.assign(site, {
+      constructionStatus: BUILDING,
+      startDt: Date.now(),
+      currentDuration: 1,
+      currentNodeType: stageAt(0),
+    })
   })
   rest.get('/project/completed/canCompleted', ({ input, db }) => {
     const open = siteTasks(db, siteOf(db, input.projectId).id).filter(({ status }) => status !== DONE)

@@ -187,7 +187,7 @@ function completionInfo(db: Database, site: Project): ProjectCompletionInfo {
     projectManagerName: managerOf(db, site)?.userName,
     packageArea: Number(customer.houseArea),
     contractDeliverDt: deliveryOf(db, site.customerId),
-    startDt: site.constructionStatus === WAITING ? undefined : site.planStartDt,
+    startDt: site.startDt ?? undefined,
     finishDt: site.finishDt ?? undefined,
     constructionMode: site.constructionMode,
     packageMode: schemeOf(db, site.customerId)?.packageMode,

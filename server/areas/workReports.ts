@@ -34,9 +34,7 @@ function workOn(sites: Project[], records: { projectId?: string; createTime: num
 function milestones(sites: Project[], input: WorkStatQuery) {
   const within = isWithin(input)
   return {
-    openNum: sites.filter(
-      ({ planStartDt, constructionStatus }) => constructionStatus !== WAITING && within(planStartDt),
-    ).length,
+    openNum: sites.filter(({ startDt }) => within(startDt)).length,
     planFinishNum: sites.filter(({ planFinishDt }) => within(planFinishDt)).length,
     finishNum: sites.filter(({ finishDt }) => within(finishDt)).length,
   }

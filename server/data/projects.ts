@@ -51,6 +51,7 @@ export function projectFor(db: Database, random: Random, customer: Customer) {
     expectedDuration: planDuration + delay,
     planStartDt,
     planFinishDt: isPlanned ? planStartDt + planDuration * DAY_MS - 1000 : 0,
+    startDt: elapsed > 0 ? planStartDt : null,
     finishDt: finished ? planStartDt + (planDuration + delay) * DAY_MS + FINISHED_AT : null,
     /** Faults that had been found and not repaired when the records begin. */
     openRectifications,
