@@ -39,13 +39,16 @@ function setState(db: Database, item: PlanTask, status: number) {
 function planFor(db: Database, project: Project): PlanNode[] {
   if (!project.constructionTemplateId) return []
   const days = workingDays(db, project)
-  const { id: projectId, constructionStatus, planStartDt, expectedDuration, currentDuration } = project
+  const { id: projectId, constructionStatus, planStartDt, planDuration, expectedDuration, currentDuration } = project
   const passed = constructionStatus === FINISHED ? 1 : Math.min(currentDuration / expectedDuration, ALMOST)
+
+  /** The first working day from so many days after the start on. */
+  const workingDayAt = (offset: number) => days.find((day) => day >= planStartDt + offset * DAY_MS) ?? days.at(-1)!
 
   /** An item that takes up the part of the site's time between the two, each from 0 to 1. */
   const item = (id: string, from: number, to: number, fields: Partial<ProjectTask>): PlanTask => {
-    const first = Math.min(Math.round(from * days.length), days.length - 1)
-    const end = Math.max(Math.round(to * days.length), first + 1)
+    const first = workingDayAt(Math.floor(from * planDuration))
+    const last = workingDayAt(Math.ceil(to * planDuration) - 1)
     const firstReal = Math.floor(from * expectedDuration)
     const endReal = Math.max(Math.floor(to * expectedDuration), firstReal + 1)
     const moment = (day: number, hour: number) => planStartDt + day * DAY_MS + hour * 3_600_000
@@ -54,9 +57,9 @@ function planFor(db: Database, project: Project): PlanNode[] {
       projectId,
       name: '',
       status: 0,
-      planStartDt: days[first]!,
-      planDuration: end - first,
-      planFinishDt: days[end - 1]! + DAY_MS - 1000,
+      planStartDt: first,
+      planDuration: days.indexOf(last) - days.indexOf(first) + 1,
+      planFinishDt: last + DAY_MS - 1000,
       ...fields,
       typeDesc: fields.type ? taskKinds[fields.type - 1] : '',
     }
