@@ -75,7 +75,11 @@ describe('a postponement', () => {
     await decide(MANAGER, processInstanceId, 'agree')
 
     expect(await detail(id)).toMatchObject({ processInstanceId, auditStatus: 'pass', nodeInfo: { name: node.name } })
-    expect((await plan()).at(-1).planFinishDt - last).toBe(3 * 86_400_000)
+    const moved = await plan()
+    expect(moved.at(-1).planFinishDt - last).toBe(3 * 86_400_000)
+    const weekdays = moved.map(({ planStartDt }: { planStartDt: number }) => new Date(planStartDt).getDay())
+    expect(weekdays).not.toContain(6)
+    expect(weekdays).not.toContain(0)
   })
 })
 

@@ -16,10 +16,12 @@ const ALMOST = 0.97
 export type PlanTask = ProjectTask & { id: string; projectId: string; status: number }
 export type PlanNode = PlanTask & { childrenList: PlanTask[] }
 
+const isDayOff = (db: Database, day: number) => [0, 6].includes(new Date(day).getDay()) || holidays(db).includes(day)
+
 /** The working days that a site was planned for. */
 function workingDays(db: Database, { planStartDt, planDuration }: Project) {
   const days = Array.from({ length: planDuration }, (_, index) => planStartDt + index * DAY_MS)
-  return days.filter((day) => ![0, 6].includes(new Date(day).getDay()) && !holidays(db).includes(day))
+  return days.filter((day) => !isDayOff(db, day))
 }
 
 /** How many days after its planned end a moment lies; less than none before it. */
@@ -42,13 +44,16 @@ function planFor(db: Database, project: Project): PlanNode[] {
   const { id: projectId, constructionStatus, planStartDt, planDuration, expectedDuration, currentDuration } = project
   const passed = constructionStatus === FINISHED ? 1 : Math.min(currentDuration / expectedDuration, ALMOST)
 
-  /** The first working day from so many days after the start on. */
-  const workingDayAt = (offset: number) => days.find((day) => day >= planStartDt + offset * DAY_MS) ?? days.at(-1)!
+  /** How many working days it takes until so much of the site's time has passed, the one that is under way included. */
+  function workingDaysUntil(part: number) {
+    const lastDay = planStartDt + (Math.ceil(part * planDuration) - 1) * DAY_MS
+    return part && Math.min(days.filter((day) => day < lastDay).length + 1, days.length)
+  }
 
   /** An item that takes up the part of the site's time between the two, each from 0 to 1. */
   const item = (id: string, from: number, to: number, fields: Partial<ProjectTask>): PlanTask => {
-    const first = workingDayAt(Math.floor(from * planDuration))
-    const last = workingDayAt(Math.ceil(to * planDuration) - 1)
+    const first = Math.min(workingDaysUntil(from), days.length - 1)
+    const end = Math.max(workingDaysUntil(to), first + 1)
     const firstReal = Math.floor(from * expectedDuration)
     const endReal = Math.max(Math.floor(to * expectedDuration), firstReal + 1)
     const moment = (day: number, hour: number) => planStartDt + day * DAY_MS + hour * 3_600_000
@@ -57,9 +62,9 @@ function planFor(db: Database, project: Project): PlanNode[] {
       projectId,
       name: '',
       status: 0,
-      planStartDt: first,
-      planDuration: days.indexOf(last) - days.indexOf(first) + 1,
-      planFinishDt: last + DAY_MS - 1000,
+      planStartDt: days[first]!,
+      planDuration: end - first,
+      planFinishDt: days[end - 1]! + DAY_MS - 1000,
       ...fields,
       typeDesc: fields.type ? taskKinds[fields.type - 1] : '',
     }
@@ -162,14 +167,16 @@ export function postpone(db: Database, taskId: string, days: number, alone: bool
   if (!late) return
   const end = late.planFinishDt!
   const nodes = siteTasks(db, late.projectId)
+  const site = projects(db).find(({ id }) => id === late.projectId)!
   for (const item of allTasks(nodes)) {
     const follows = !alone && item.planStartDt! > end
     if (follows) item.planStartDt! += days * DAY_MS
+    while (follows && !site.constructionHolidays && isDayOff(db, item.planStartDt!)) item.planStartDt! += DAY_MS
     const holdsIt = item.id === late.parentId && (!alone || item.planFinishDt === end)
     if (follows || holdsIt || item === late) item.planFinishDt! += days * DAY_MS
+    item.planFinishDt = Math.max(item.planFinishDt!, item.planStartDt! + DAY_MS - 1000)
     setState(db, item, item.status)
   }
-  const site = projects(db).find(({ id }) => id === late.projectId)!
   const planFinishDt = Math.max(site.planFinishDt, ...nodes.map((node) => node.planFinishDt!))
   const planDuration = site.planDuration + Math.round((planFinishDt - site.planFinishDt) / DAY_MS)
   Object.assign(site, { planFinishDt, planDuration })
