@@ -32,7 +32,14 @@ export const filedQuotations = collection('filedQuotations', (db, random): Store
     occasions: quoted.map((customer, index) => {
       const { id, createTime, ...offer } = firstOffer(customer)
       const site = { id: customer.projectId, customerId: customer.id }
-      return { ...offer, id: `${id}4`, site, at: createTime + HOUR_MS, later: index, isWaiting: !hasReached(customer, QUOTED) }
+      return {
+        ...offer,
+        id: `${id}4`,
+        site,
+        at: createTime + HOUR_MS,
+        later: index,
+        isWaiting: !hasReached(customer, QUOTED),
+      }
     }),
     fields: ({ totalAmount, comboAttachmentList, isWaiting }) => ({
       type: random.chance(0.85) ? BUDGET : 'quotation_type_other',
