@@ -59,7 +59,7 @@ interface Person {
 
 /** So many talks between the day when somebody was filed and today, the newest first. */
 function history(db: Database, random: Random, { id, salesman, createTime, nextFollowupDt }: Person, count: number) {
-  const last = Math.max(createTime, Math.min(Date.now(), (nextFollowupDt ?? Infinity) - DAY_MS))
+  const last = Math.max(createTime, Math.min(db.day(0), (nextFollowupDt ?? Infinity) - DAY_MS))
   // Nobody is talked to more than once a day.
   const talks = Math.min(count, Math.ceil((last - createTime) / DAY_MS))
   const step = Math.min(12 * DAY_MS, (last - createTime) / talks)

@@ -104,7 +104,7 @@ export const receipts = collection('receipts', (db, random): Receipt[] => {
 function write(db: Database, { amount, ...booking }: Booking, id: string): Receipt {
   const customer = customers(db).find((entry) => entry.id === booking.customerId)!
   const { id: creatorId, name, avatar, position } = staff(db).find((user) => user.id === customer.salesmanId)!
-  const isWaiting = !customer.isReceiptCompleted && Date.now() - booking.createTime < APPROVAL_DAYS * DAY_MS
+  const isWaiting = !customer.isReceiptCompleted && booking.createTime >= db.day(1 - APPROVAL_DAYS)
   const isFurniture = booking.receiptItem === SUBJECTS.furniture
   return {
     ...booking,

@@ -100,7 +100,8 @@ export function write<Fields extends object, At extends Moment>(
     )!
     const user = staff(db).find((entry) => entry.id === member.userId)!
     const frame = { id, projectId: site.id, customerId: site.customerId, createTime: at, ...authorOf(user) }
-    const age = (Date.now() - at) / DAY_MS
+    // In whole days, so that the company begins in the same way at every hour.
+    const age = Math.floor((db.day(1) - at) / DAY_MS)
     const { auditStatus: known, ...said } = fields(occasion)
     const settled = (auditStatus: AuditStatus | '') => ({
       ...frame,
