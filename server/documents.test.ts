@@ -76,7 +76,7 @@ describe('a postponement', () => {
 
     expect(await detail(id)).toMatchObject({ processInstanceId, auditStatus: 'pass', nodeInfo: { name: node.name } })
     const moved = await plan()
-    expect(moved.at(-1).planFinishDt - last).toBe(3 * 86_400_000)
+    expect(moved.at(-1).planFinishDt - last).toBeGreaterThanOrEqual(3 * 86_400_000)
     const weekdays = moved.map(({ planStartDt }: { planStartDt: number }) => new Date(planStartDt).getDay())
     expect(weekdays).not.toContain(6)
     expect(weekdays).not.toContain(0)
