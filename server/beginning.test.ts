@@ -1,7 +1,8 @@
 // @vitest-environment node
 import { expect, it } from 'vitest'
 import { findFile } from './areas/bucket.ts'
-import { projects } from './data/customers.ts'
+import { households, houseNumOf } from './data/canvassing.ts'
+import { customers, projects } from './data/customers.ts'
 import { contracts } from './data/contracts.ts'
 import { receipts } from './data/receipts.ts'
 import { Group } from './database.ts'
@@ -29,5 +30,15 @@ it('begins with nothing from the future or the night, and with one site at each 
     expect(written.filter((at) => at > Date.now())).toEqual([])
     const names = projects(db).map(({ name }) => name)
     expect(new Set(names).size).toBe(names.length)
+  }
+})
+
+it('knows every customer at the door of the home that is on file', () => {
+  for (const db of companies) {
+    const doors = households(db).filter(({ ccustomerId }) => ccustomerId)
+    const homes = doors.map((door) => [door.ccustomerId, door.realEstateName + houseNumOf(door)])
+    expect(Object.fromEntries(homes)).toEqual(
+      Object.fromEntries(customers(db).map(({ id, houseProjectName, houseNum }) => [id, houseProjectName + houseNum])),
+    )
   }
 })

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { households, type Household } from '../data/canvassing.ts'
+import { households, realEstates, type Household } from '../data/canvassing.ts'
 import { summaryOf } from '../data/doorCounts.ts'
 import type { Database } from '../database.ts'
 import { passes } from '../filters.ts'
@@ -33,12 +33,12 @@ export function canvassingArea(rest: Service) {
   )
   rest.get<DashboardQuery>('/re/realEstate/dashboard/currentTenantBuildingDetail', ({ input, db }) => {
     const estates = groupsBy(knownOn(db, input.endTime), ({ realEstateId }) => realEstateId)
-    const rows = estates.map((doors, index) => ({
+    const rows = estates.map((doors) => ({
       ...summaryOf(doors),
       realEstateId: doors[0]!.realEstateId,
       name: doors[0]!.realEstateName,
       tenantId: db.company.id,
-      createTime: db.day(-200 - index, 9),
+      createTime: realEstates(db).find(({ id }) => id === doors[0]!.realEstateId)!.createTime,
     }))
     return pageOf(rows, input)
   })

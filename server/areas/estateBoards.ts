@@ -25,7 +25,7 @@ function homeOf(db: Database, { id: customerId, houseProjectName, houseNum, proj
     projectName: site.name,
     houseProjectName,
     // The site is called by its building already.
-    address: houseNum.split('单元')[1],
+    address: houseNum.split('单元').at(-1),
     lastSnapshotUrl: cameras(db).find((camera) => camera.projectId === projectId)?.lastSnapshotUrl,
     projectConstructionStatus: site.constructionStatus as FloorProjectCard['projectConstructionStatus'],
     cameraOnlineStatus: site.cameraOnlineStatus,

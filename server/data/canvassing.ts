@@ -2,7 +2,7 @@ import type { Building, DoorRecord, RealEstate } from '../../src/api/canvassing.
 import { collection, type Database } from '../database.ts'
 import type { Random } from '../random.ts'
 import { customers } from './customers.ts'
-import { estates } from './estates.ts'
+import { estates, floorsOf, HOMES_PER_FLOOR } from './estates.ts'
 import { recordedCall } from './followups.ts'
 import { fullName, mobile } from './people.ts'
 import { staff, type Staff } from './staff.ts'
@@ -18,12 +18,10 @@ const DECORATORS = [
   '匠心居装饰',
 ]
 export const WON_AT_THE_DOOR = '102'
+/** The day on which the company began to go from door to door, long before its first customer. */
+const FOUNDED = -300
 /** Houses of these years are still empty, or just being fitted out. */
 export const NEW_SINCE = 2020
-
-const PER_FLOOR_MOST = 4
-
-const guidesOf = (db: Database) => staff(db).filter(({ position }) => position.type === 'ShoppingGuide')
 
 export type StoredEstate = RealEstate & {
   id: string
@@ -35,7 +33,7 @@ export type StoredEstate = RealEstate & {
 
 /** The estates in which the company has its customers, each in the hands of one of its guides. */
 export const realEstates = collection('realEstates', (db, random): StoredEstate[] => {
-  const guides = guidesOf(db)
+  const guides = staff(db).filter(({ position }) => position.type === 'ShoppingGuide')
   const visited = estates.filter(({ name }) => customers(db).some((customer) => customer.houseProjectName === name))
   return visited.map(({ id, name, region, street, district, lng, lat, year }, index) => {
     const principal = random.pick(guides)
@@ -56,7 +54,7 @@ export const realEstates = collection('realEstates', (db, random): StoredEstate[
       introduce: '',
       year,
       creatorId: principal.id,
-      createTime: db.day(-200 - index, 9),
+      createTime: db.day(FOUNDED - index, 9),
     }
   })
 })
@@ -68,21 +66,22 @@ export type StoredBuilding = Omit<Building, 'floor' | 'householdsPerFloor'> & {
   householdsPerFloor: number
 }
 
-export const buildings = collection('buildings', (db, random) =>
-  realEstates(db).flatMap(({ id: realEstateId, year, createTime }) =>
-    Array.from({ length: random.whole(2, 4) }, (_, index): StoredBuilding => {
-      const operator = random.pick(guidesOf(db))
-      return {
+/** The entrances behind which the customers live; whoever serves them goes from door to door there. */
+export const buildings = collection('buildings', (db) =>
+  realEstates(db).flatMap(({ id: realEstateId, name, year, createTime }) =>
+    customers(db)
+      .filter(({ houseProjectName }) => houseProjectName === name)
+      .toSorted((one, other) => one.houseNum.localeCompare(other.houseNum, 'zh', { numeric: true }))
+      .map(({ houseNum, salesman, salesmanId }, index): StoredBuilding => ({
         id: `${db.company.id}7${realEstateId}${index + 1}`,
         realEstateId,
-        number: `${index * 2 + 1}幢`,
-        floor: year > 2010 ? random.whole(11, 18) : 6,
-        householdsPerFloor: random.whole(2, PER_FLOOR_MOST),
-        operatorIdList: [operator.id],
-        operatorList: [operator.name],
+        number: /^.*单元/.exec(houseNum)![0],
+        floor: floorsOf(year),
+        householdsPerFloor: HOMES_PER_FLOOR,
+        operatorIdList: [salesmanId],
+        operatorList: [salesman],
         updateTime: createTime,
-      }
-    }),
+      })),
   ),
 )
 
@@ -162,15 +161,13 @@ function seenDoors(db: Database, random: Random, building: StoredBuilding) {
 /** The doors that the sales staff go to. */
 export const households = collection('households', (db, random) => {
   const all = buildings(db).flatMap((building) => seenDoors(db, random, building))
-  // The company's own sites are known without a visit; other customers were won at their doors.
-  for (const { id, name, tel, houseProjectName, createTime, projectId, customerSource } of customers(db)) {
-    if (!projectId && customerSource !== WON_AT_THE_DOOR) continue
-    const home = all.find((door) => door.realEstateName === houseProjectName && !door.ccustomerId)
+  for (const { id, name, tel, houseProjectName, houseNum, createTime, projectId } of customers(db)) {
+    const home = all.find((door) => door.realEstateName === houseProjectName && houseNumOf(door) === houseNum)!
     const state = projectId
       ? { decorateStatus: 'decorated', decorateType: 'own_company' }
       : { decorateStatus: 'no_decorate', decorateType: '' }
     const owner = { name, tel, whetherFiling: '1', ccustomerId: id, decorator: '' }
-    if (home) Object.assign(home, state, owner, { visitedAt: Math.min(home.visitedAt, createTime) })
+    Object.assign(home, state, owner, { visitedAt: Math.min(home.visitedAt, createTime) })
   }
   return all
 })
@@ -220,7 +217,7 @@ const WISHES = [
 /** What was noted at the doors, the latest first. New homes were seen before there was anything to decorate. */
 export const doorRecords = collection('doorRecords', (db, random): StoredRecord[] =>
   households(db).flatMap((door) => {
-    const { id, operatorId, visitedAt, decorateStatus, decorateType, decorator } = door
+    const { id, operatorId, visitedAt, decorateStatus, decorateType, decorator, ccustomerId } = door
     const user = staff(db).find((person) => person.id === operatorId)
     if (visitedAt === Infinity || !user) return []
     const visit = { ...authorOf(user, door), reCustomerId: id, recordType: 'visit', sourceName: '扫楼走访' }
@@ -242,7 +239,8 @@ export const doorRecords = collection('doorRecords', (db, random): StoredRecord[
       decorateRemark: '电话约好上门的时间。',
     }
     const before = door.answeredCalls ? [call, first] : [first]
-    if (decorateStatus === 'no_decorate') return before
+    // Of its customers the company knows more than is seen at their doors.
+    if (decorateStatus === 'no_decorate' || ccustomerId) return before
     const [decorateRemark, picture] = random.pick(REMARKS[decorateStatus]!)
     const last: StoredRecord = {
       ...visit,

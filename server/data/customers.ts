@@ -1,7 +1,7 @@
 import { collection, type Database } from '../database.ts'
 import type { Random } from '../random.ts'
 import { dictionaries, dictionariesOf } from './dictionaries.ts'
-import { estates } from './estates.ts'
+import { estates, floorsOf, HOMES_PER_FLOOR } from './estates.ts'
 import { fullName, mobile } from './people.ts'
 import { FINISHED, projectFor, siteName } from './projects.ts'
 import { colleague, staff } from './staff.ts'
@@ -45,6 +45,8 @@ function customerFor(db: Database, random: Random, index: number) {
   const hasSite = index >= total / 2
   const age = Math.round(hasSite ? FIRST_SITE_AGE + (index / total - 0.5) * 480 : (index / total) * 2 * FIRST_SITE_AGE)
   const lost = !hasSite && index % 9 === 5
+  // Nobody is lost who has signed.
+  const stage = stageOf(lost ? Math.min(age, FIRST_SELECTION_AGE) : age)
   const estate = random.pick(estates)
   const salesman = colleague(db, random, 'ShoppingGuide')
   const creator = random.chance(0.8) ? salesman : staff(db)[0]!
@@ -77,7 +79,7 @@ function customerFor(db: Database, random: Random, index: number) {
     region: estate.region.code,
     regionName: estate.region.parentIdsName,
     houseProjectName: estate.name,
-    houseNum: `${random.whole(1, BUILDINGS)}幢${random.whole(1, 3)}单元${random.whole(2, 26)}0${random.whole(1, 4)}室`,
+    houseNum: `${random.whole(1, BUILDINGS)}幢${random.whole(1, 3)}单元${random.whole(2, floorsOf(estate.year))}0${random.whole(1, HOMES_PER_FLOOR)}室`,
     houseArea: String(bedrooms * 34 + random.whole(-8, 22)),
     houseTypeDescription: `bedroom-${bedrooms},livingroom-${bedrooms > 2 ? 2 : 1},restroom-${bedrooms > 2 ? 2 : 1},kitchen-1,balcony-1`,
     houseTypeAttachmentList: [
@@ -90,10 +92,10 @@ function customerFor(db: Database, random: Random, index: number) {
     salesmanId: salesman.id,
     shopId: salesman.department.id,
     shopName: salesman.department.name,
-    customerStatus: lost ? 'customer_lose' : hasSite ? 'customer_construct' : stageOf(age).status,
+    customerStatus: lost ? 'customer_lose' : hasSite ? 'customer_construct' : stage.status,
     lostReason: lost ? '价格超出预算' : '',
     lostRemark: lost ? '客户选择了报价更低的施工队。' : '',
-    serviceNode: hasSite ? 'n_construct' : stageOf(age).node,
+    serviceNode: hasSite ? 'n_construct' : stage.node,
     nextFollowupDt: nextTalk(db, age, random.whole(from, to), lost),
     creator: creator.name,
     creatorId: creator.id,

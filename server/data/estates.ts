@@ -38,4 +38,9 @@ export const estates = ESTATES.map(([name, district, office, street, lng, lat, y
   return { id: String(7001 + index), name, district, office, street, lng, lat, year, region }
 })
 
+/** How many floors the houses of a year have … */
+export const floorsOf = (year: number) => (year > 2010 ? 18 : 6)
+/** … and how many homes there are on each, behind one entrance. */
+export const HOMES_PER_FLOOR = 2
+
 export type Estate = (typeof estates)[number]
