@@ -61,7 +61,8 @@ interface Person {
 function history(db: Database, random: Random, { id, salesman, createTime, nextFollowupDt }: Person, count: number) {
   const last = Math.max(createTime, Math.min(db.day(0), (nextFollowupDt ?? Infinity) - DAY_MS))
   // Nobody is talked to more than once a day.
-  const talks = Math.min(count, Math.ceil((last - createTime) / DAY_MS))
+  const days = (last - createTime) / DAY_MS
+  const talks = Math.min(count, Math.floor(days) || Math.ceil(days))
   const step = Math.min(12 * DAY_MS, (last - createTime) / talks)
   return Array.from({ length: talks }, (_, index): FollowupRecord => {
     const [followupMode, texts] = random.pick(NOTES)

@@ -8,13 +8,17 @@ import { colleague, staff } from './staff.ts'
 export const leads = collection('leads', (db, random) =>
   Array.from({ length: db.company.customers }, (_, index) => {
     const customer = index % 5 < 2 ? customers(db)[index]! : undefined
-    const owner = colleague(db, random, 'ShoppingGuide')
+    const guide = colleague(db, random, 'ShoppingGuide')
+    const owner = staff(db).find(({ id }) => id === customer?.salesmanId) ?? guide
     const creator = random.chance(0.8) ? owner : staff(db)[0]!
     const createTime = customer
       ? customer.createTime - 3 * 86_400_000
       : Math.min(db.day(-index, random.whole(9, 20), random.whole(0, 59)), Date.now())
-    const known = (customer?.createTime ?? Date.now()) - createTime
-    const active = new Date(createTime + random.next() * known).setHours(random.whole(8, 21), random.whole(0, 59))
+    const end = customer?.createTime ?? Date.now()
+    const active = new Date(createTime + random.next() * (end - createTime)).setHours(
+      random.whole(8, 21),
+      random.whole(0, 59),
+    )
     return {
       id: `${db.company.id}4${String(index + 1).padStart(4, '0')}`,
       name: customer?.name ?? fullName(random),
@@ -35,7 +39,7 @@ export const leads = collection('leads', (db, random) =>
       },
       avatar: '',
       createTime,
-      activeTime: Math.max(createTime, Math.min(active, Date.now())),
+      activeTime: Math.max(createTime, Math.min(active, end)),
     }
   }),
 )
