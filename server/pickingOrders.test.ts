@@ -50,10 +50,12 @@ it('counts an order against the budget once it is placed, and one that nobody ha
   expect([await left(), (await detail(id)).status]).toEqual([before, -2])
 })
 
-it('places what was sent back as soon as its new approval has passed', async () => {
+it('places what was sent back as soon as its new approval has passed, and waits for the store from then on', async () => {
   const before = await left()
+  const site = async () => (await client.get('/projectInfo/info', { id: SITE })).data
   const id = await save(3, '', {})
-  const { customerId } = (await client.get('/projectInfo/info', { id: SITE })).data
+  const { customerId, waitingOutbound } = await site()
+  expect(waitingOutbound).toBe(false)
   const info = await client.startInfo('PROJECT_MATERIAL_EXCESS:2', customerId)
   expect((await start(id)).status).toBe(false)
   await start(id, info)
@@ -69,6 +71,7 @@ it('places what was sent back as soon as its new approval has passed', async () 
   expect(again).not.toBe(processInstanceId)
   await client.post('/api/workflow/agree', { processInstanceId: again, comments: '' })
   expect((await detail(id)).status).toBe(200)
+  expect((await site()).waitingOutbound).toBe(true)
 })
 
 it('takes an order that is changed away from its approvers until it is placed anew', async () => {

@@ -1,5 +1,5 @@
 import { households } from '../data/canvassing.ts'
-import { customers, customerTags, type Customer } from '../data/customers.ts'
+import { ALL_SELECTED, customers, customerTags, type Customer } from '../data/customers.ts'
 import { withSubdepartments } from '../data/departments.ts'
 import { leads } from '../data/leads.ts'
 import { scopeFilter, type DisplayScope } from '../data/scopes.ts'
@@ -51,19 +51,22 @@ const isDue = (day: unknown, soon: unknown) => {
   )
 }
 
-/** A lost customer waits for no service any more. */
-const awaitedNode = ({ customerStatus, serviceNode }: Customer) =>
-  customerStatus === 'customer_lose' ? '' : serviceNode
+/** A lost customer waits for nothing any more … */
+const awaited = <Key extends keyof Customer>(customer: Customer, key: Key) =>
+  customer.customerStatus === 'customer_lose' ? '' : customer[key]
+/** … and a home that is finished for no materials. */
+const materialState = (customer: Customer, key: 'materialSelectStatus' | 'materialOrderStatus') =>
+  customer.customerStatus === 'customer_finish' ? ALL_SELECTED : awaited(customer, key)
 
 export const matchesCustomerFilters = (customer: Customer, query: Record<string, unknown>) =>
   passes(customer.customerStatus, query.customerStatusList) &&
   passes(customer.customerDemand.split(','), query.customerDemandList) &&
   passes(followupStatus(customer), query.followStatusList) &&
-  passes(awaitedNode(customer), query.serviceNodeList) &&
+  passes(awaited(customer, 'serviceNode'), query.serviceNodeList) &&
   passes(customer.tagIds.split(','), query.tagIds) &&
-  passes(customer.isReceiptCompleted, query.isReceiptCompleted) &&
-  passes(customer.materialSelectStatus, query.materialSelectStatusList) &&
-  passes(customer.materialOrderStatus, query.materialOrderStatusList) &&
+  passes(awaited(customer, 'isReceiptCompleted'), query.isReceiptCompleted) &&
+  passes(materialState(customer, 'materialSelectStatus'), query.materialSelectStatusList) &&
+  passes(materialState(customer, 'materialOrderStatus'), query.materialOrderStatusList) &&
   passes(customer.customerSource, query.customerSourceList) &&
   passes(customer.salesmanId, query.salesmanId) &&
   passes(customer.shopId, query.shopIdList) &&

@@ -11,6 +11,7 @@ import { teamMembers } from '../data/team.ts'
 import type { Database } from '../database.ts'
 import { launchOf, sitesToBe } from '../documents/launches.ts'
 import { openRectifications } from '../documents/rectifications.ts'
+import { waitsForStore } from '../documents/signing.ts'
 import { mentions, passes } from '../filters.ts'
 import { pageOf, Refusal, type Service } from '../service.ts'
 import { maskPhone } from './customers.ts'
@@ -44,6 +45,7 @@ export function withOwner(db: Database, project: Project) {
     ...delayOf(db, project),
     contractDeliverDt: deliveryOf(db, project.customerId),
     deptName: departments(db).find(({ id }) => id === project.deptId)?.name,
+    waitingOutbound: waitsForStore(db, project.id),
     todoRectificationNumber,
     rectificationStatus: todoRectificationNumber ? 'TODO' : project.constructionStatus === BUILDING ? 'DONE' : '',
     salesman,

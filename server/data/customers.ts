@@ -103,10 +103,12 @@ function customerFor(db: Database, random: Random, index: number) {
     projectId: hasSite ? `${db.company.id}3${String(index + 1).padStart(4, '0')}` : '',
     sourceCustomerId: '',
     materialSelectStatus: hasSite ? random.pick([1, 2, 2]) : age < FIRST_SELECTION_AGE ? 0 : 1,
-    materialOrderStatus: hasSite ? random.pick([0, 1, 2]) : 0,
+    materialOrderStatus: 0,
     isReceiptCompleted: false,
     productionOrderCustomerCanLook: null as boolean | null,
   }
+  // Whoever comes after this one is known by what chance makes of them.
+  if (hasSite) random.next()
   return { ...customer, materialSelectFinalDraft: customer.materialSelectStatus === ALL_SELECTED ? 1 : 0 }
 }
 

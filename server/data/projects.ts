@@ -35,6 +35,9 @@ export function projectFor(db: Database, random: Random, customer: Customer) {
   const progress = Math.min(elapsed / (planDuration + delay), 1)
   const openRectifications = building && random.chance(0.3) ? random.whole(1, 3) : 0
   const camera = building && random.chance(0.7)
+  const isOnline = camera && random.chance(0.8)
+  // The sites that come after this one are known by what chance makes of them.
+  if (building) random.next()
   return {
     id: customer.projectId,
     name: siteName(customer),
@@ -57,10 +60,9 @@ export function projectFor(db: Database, random: Random, customer: Customer) {
     openRectifications,
     currentNodeType: elapsed ? stageAt(progress) : '',
     deviceBindStatus: camera ? 'BING' : finished ? 'UN_BING' : 'NO_BING',
-    cameraOnlineStatus: camera ? (random.chance(0.8) ? 'online' : 'offline') : '',
+    cameraOnlineStatus: camera ? (isOnline ? 'online' : 'offline') : '',
     cuttingStatus: 1,
     completionStatus: null as number | null,
-    waitingOutbound: building && random.chance(0.25),
     asterisk: random.chance(0.12) ? '1' : '0',
     constructionMode: random.pick(['construction_package', 'construction_own']),
     /** For the whole building work, where that was approved at the launch. */

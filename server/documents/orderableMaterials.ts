@@ -3,7 +3,7 @@ import { addAmounts } from '../../src/core/money.ts'
 import { customers } from '../data/customers.ts'
 import { findMaterial, suppliers } from '../data/materials.ts'
 import { findSelected } from '../data/selections.ts'
-import type { Database } from '../database.ts'
+import { atBeginning, type Database } from '../database.ts'
 import { mentions } from '../filters.ts'
 import { pageOf, Refusal, type Service } from '../service.ts'
 import { chosenMaterials, type ChosenMaterial } from './chosenMaterials.ts'
@@ -57,6 +57,7 @@ export function settleOrders(db: Database, customerId?: string) {
   const customer = customers(db).find(({ id }) => id === customerId)!
   customer.materialOrderStatus = !ordered ? 0 : ordered < chosen.length ? 1 : 2
 }
+atBeginning((db) => customers(db).forEach(({ id }) => settleOrders(db, id)))
 
 function showOrderable(db: Database, chosen: ChosenMaterial): CustomerMaterialOrderItem {
   const { id, customerId, materialId, quantity, remark } = chosen

@@ -1,6 +1,7 @@
 import type { UploadedFile } from '../../src/api/file.ts'
 import type { MaterialSignFor, UnsignedLine } from '../../src/api/materialSigning.ts'
 import { addAmounts } from '../../src/core/money.ts'
+import { isAgreed } from '../data/contracts.ts'
 import { scopeFilter } from '../data/scopes.ts'
 import type { Staff } from '../data/staff.ts'
 import type { Database } from '../database.ts'
@@ -53,6 +54,15 @@ export function countUnsigned(db: Database, user: Staff, scope: unknown) {
       isInScope({ creatorId, customerId }) && [PART_SENT, ALL_SENT, PART_SIGNED].includes(deliveryOf(lines)),
   ).length
 }
+
+/** Whether the store still has to send something that a site has ordered. */
+export const waitsForStore = (db: Database, site: string) =>
+  [...pickingOrders(db), ...saleOrders(db)].some(
+    ({ projectId, auditStatus, lines }) =>
+      projectId === site &&
+      isAgreed({ auditStatus }) &&
+      lines.some(({ supplierId, quantity, sentQuantity }) => !supplierId && sentQuantity < quantity),
+  )
 
 const find = (orders: Order[], wanted?: string) => orders.find(({ id }) => id === wanted)
 
