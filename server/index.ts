@@ -57,6 +57,7 @@ import { productionOrderArea } from './areas/productionOrders.ts'
 import { projectArea } from './areas/projects.ts'
 import { quotationArea } from './areas/quotations.ts'
 import { quotaArea } from './areas/quotas.ts'
+import { reminderArea } from './areas/reminders.ts'
 import { regionCaseArea } from './areas/regionCases.ts'
 import { regionArea } from './areas/regions.ts'
 import { releaseArea } from './areas/release.ts'
@@ -89,7 +90,17 @@ process.env.TZ = 'Asia/Shanghai'
 
 /** Operations of the companies' own service and of the group's gateway, an area each. */
 const REST_AREAS = [
-  ...[sessionArea, smsCodeArea, accountArea, enterpriseArea, wechatArea, cardArea, messageArea, versionArea],
+  ...[
+    sessionArea,
+    smsCodeArea,
+    accountArea,
+    enterpriseArea,
+    wechatArea,
+    cardArea,
+    messageArea,
+    reminderArea,
+    versionArea,
+  ],
   ...[companyArea, settingsArea, dictionaryArea, regionArea, peopleArea],
   ...[
     workbenchArea,

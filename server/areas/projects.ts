@@ -151,14 +151,6 @@ export function projectArea(rest: Service) {
     }))
   })
 
-  rest.post<ProjectQuery>('/msgConfig/unqualifiedProjects', ({ input, db }) => {
-    const sites = projects(db).filter(({ constructionStatus }) => constructionStatus === BUILDING)
-    return pageOf(
-      sites.filter((_, index) => index % 3 === 0).map((project) => withOwner(db, project)),
-      input,
-    )
-  })
-
   rest.post<{ customerId?: string; projectId?: string }>('/projectMember/list', ({ input, db }) =>
     teamMembers(db).filter(
       ({ customerId, projectId }) => passes(customerId, input.customerId) && passes(projectId, input.projectId),

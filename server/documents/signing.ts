@@ -46,12 +46,14 @@ function signFor(order: Order | undefined, form: MaterialSignFor, returns: Store
   order.signForattachmentList = [...(order.signForattachmentList ?? []), ...form.attachmentList]
 }
 
-/** Orders in a person's scope of which something is on its way, or waits for a signature. */
+/** Something of it is on its way, or waits for a signature. */
+export const isUnsigned = ({ lines }: Order) => [PART_SENT, ALL_SENT, PART_SIGNED].includes(deliveryOf(lines))
+
+/** Such orders in a person's scope. */
 export function countUnsigned(db: Database, user: Staff, scope: unknown) {
   const isInScope = scopeFilter(db, user, scope)
   return [...pickingOrders(db), ...saleOrders(db)].filter(
-    ({ creatorId, customerId = '', lines }) =>
-      isInScope({ creatorId, customerId }) && [PART_SENT, ALL_SENT, PART_SIGNED].includes(deliveryOf(lines)),
+    (order) => isUnsigned(order) && isInScope({ creatorId: order.creatorId, customerId: order.customerId ?? '' }),
   ).length
 }
 
