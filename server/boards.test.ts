@@ -51,3 +51,23 @@ it('knows of a household only from the first visit on', async () => {
   expect(noScannedCount + noneCount + noDecorateCount + decoratedCount + livedCount).toBe(now.totalHouseholds)
   expect(noScannedCount).toBeLessThan(before.noScannedCount)
 })
+
+it('counts who has paid in a month alike in its overview and in the chart of months', async () => {
+  const client = new TestClient()
+  await client.logIn(MANAGER)
+  const thisMonth = { ...ALL_TIME, timeFrame: '9' }
+  const { receiptCustomerTotal } = (await client.post('/bulletin/board/customerCount', thisMonth)).data
+  const months = (await client.post('/bulletin/board/monthlyCustomer', thisMonth)).data
+  expect(months.at(-1)).toMatchObject({ customerStatusDesc: '订金客户', ytotal: receiptCustomerTotal })
+})
+
+it('counts the calls to leads, too', async () => {
+  const client = new TestClient()
+  await client.logIn(MANAGER)
+  const calls = async () => (await client.get('/call/org/bill/costStatistics')).data.totalCallCount
+  const before = await calls()
+  const [lead] = (await client.post('/customer/leads/page', { status: 'customer_not' })).data.records
+  const [line] = (await client.get('/call/org/line/getBindListByUser')).data
+  expect((await client.post('/customer/leads/call', { id: lead.id, bindId: line.id })).status).toBe(true)
+  expect(await calls()).toBe(before + 1)
+})

@@ -129,7 +129,7 @@ export function boardArea(rest: Service) {
     const kinds = {
       意向客户: sales.customers.map(({ id, createTime }) => ({ customerId: id, createTime })),
       合同客户: sales.contracts,
-      订金客户: sales.payments.filter(({ isFirst }) => isFirst),
+      订金客户: sales.payments,
     }
     return Array.from({ length: MONTHS }, (_, index) => begin.add(index, 'month')).flatMap((month) =>
       Object.entries(kinds).map(([customerStatusDesc, rows]) => ({

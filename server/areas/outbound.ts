@@ -2,6 +2,7 @@ import type { OutboundCallTotals, OutboundDetailQuery, OutboundSummaryQuery } fr
 import { callRecords } from '../data/callRecords.ts'
 import { households, houseNumOf, type Household } from '../data/canvassing.ts'
 import { customers } from '../data/customers.ts'
+import { leads } from '../data/leads.ts'
 import { staff } from '../data/staff.ts'
 import type { Database } from '../database.ts'
 import { mentions, passes, within } from '../filters.ts'
@@ -15,10 +16,12 @@ const VALID_SECONDS = 30
 const minutesOf = (seconds: number) => Math.ceil(seconds / 60)
 const rateOf = (part: number, all: number) => (all ? Math.round((part / all) * 1000) / 10 : 0)
 
-/** All calls to customers, with everybody and everything that they can be summed up by. */
+/** All calls to customers and leads, with everybody and everything that they can be summed up by. */
 const callsOf = (db: Database) =>
   callRecords(db).flatMap((call) => {
-    const customer = customers(db).find(({ id }) => id === call.customerId)
+    const lead = leads(db).find(({ id }) => id === call.customerId)
+    const fileId = lead?.customerInfo?.id ?? call.customerId
+    const customer = customers(db).find(({ id }) => id === fileId) ?? lead
     const caller = staff(db).find(({ name }) => name === call.creator)
     if (!customer || !caller) return []
     return {

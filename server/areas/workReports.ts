@@ -96,11 +96,11 @@ export function workReportArea(rest: Service) {
     const { db, input } = call
     const sites = sitesOf(call)
     const told = workOn(sites, broadcasts(db), input)
-    const building = sites.filter(({ constructionStatus }) => constructionStatus === BUILDING).length
+    const building = sites.filter(({ constructionStatus }) => constructionStatus === BUILDING)
     return {
       ...milestones(sites, input),
       broadcastProject: told.sites,
-      unBroadcastProject: Math.max(building - told.sites, 0),
+      unBroadcastProject: building.length - workOn(building, broadcasts(db), input).sites,
       broadcastNum: told.count,
       rectificationNum: workOn(sites, notices(db), input).count,
     }

@@ -129,14 +129,13 @@ export const receiptNumber = (id: string) => `SK${id}`
 export const payments = (db: Database) =>
   receipts(db)
     .filter(isAgreed)
-    .map(({ customerId, receiptType, receiptItem, receiptAmount, createTime }, index, all) => ({
+    .map(({ customerId, receiptType, receiptItem, receiptAmount, createTime }) => ({
       customerId,
       receiptItem,
       amount: amountOf(receiptAmount)
         .times(receiptType === REFUND ? -1 : 1)
         .toNumber(),
       createTime,
-      isFirst: all.findIndex((paid) => paid.customerId === customerId) === index,
     }))
 
 /** What a customer has paid for these subjects, or in all. */
