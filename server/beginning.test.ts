@@ -1,10 +1,11 @@
 // @vitest-environment node
 import { expect, it } from 'vitest'
+import { addAmounts } from '../src/core/money.ts'
 import { findFile } from './areas/bucket.ts'
 import { households, houseNumOf } from './data/canvassing.ts'
 import { customers, projects } from './data/customers.ts'
-import { contracts } from './data/contracts.ts'
-import { receipts } from './data/receipts.ts'
+import { contracts, isAgreed } from './data/contracts.ts'
+import { buildingContract, paidFor, receipts } from './data/receipts.ts'
 import { Group } from './database.ts'
 import './index.ts'
 
@@ -40,5 +41,26 @@ it('knows every customer at the door of the home that is on file', () => {
     expect(Object.fromEntries(homes)).toEqual(
       Object.fromEntries(customers(db).map(({ id, houseProjectName, houseNum }) => [id, houseProjectName + houseNum])),
     )
+  }
+})
+
+it('has everybody sign before they pay and before the work begins, and pay what they owe', () => {
+  for (const db of companies) {
+    const faults = customers(db).flatMap(({ id, customerStatus, isReceiptCompleted, projectId }) => {
+      const own = <Entry extends { customerId?: string }>(entries: Entry[]) =>
+        entries.filter(({ customerId }) => customerId === id)
+      const signedAt = buildingContract(db, id)?.createTime ?? Infinity
+      const owed = addAmounts(own(contracts(db).filter(isAgreed)).map(({ receivableAmount }) => receivableAmount))
+      const paid = paidFor(db, id)
+      const startDt = projects(db).find((site) => site.id === projectId)?.startDt
+      return Object.entries({
+        'paid before signing':
+          customerStatus !== 'customer_deposit' && own(receipts(db)).some(({ createTime }) => createTime < signedAt),
+        'paid too much': customerStatus !== 'customer_deposit' && paid > owed,
+        'counts as paid': isReceiptCompleted !== (owed > 0 && paid === owed),
+        'built before signing': !!startDt && startDt < signedAt,
+      }).flatMap(([fault, isSo]) => (isSo ? `${id} ${fault}` : []))
+    })
+    expect(faults).toEqual([])
   }
 })
