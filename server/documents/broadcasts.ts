@@ -20,19 +20,21 @@ export const broadcasts = collection('broadcasts', (db, random): StoredBroadcast
   write(db, random, {
     auditType: 'PROJECT_BROADCAST',
     occasions: taskOccasions(db, random, '1', BROADCAST),
-    fields: ({ task }): Omit<StoredBroadcast, keyof ProjectFeedRecord> & { auditStatus?: '' } => {
+    fields: ({ task, later }): Omit<StoredBroadcast, keyof ProjectFeedRecord> & { auditStatus?: '' } => {
       const isDraft = task.status !== FINISHED && random.chance(0.3)
+      // The last one tells that the work is done.
+      const complete = task.status === FINISHED && !later
       return {
         content: [
           '尊敬的业主您好！以下是今日工地施工情况，请您查收。',
-          `【今日工作】${task.name}${task.status === FINISHED ? '已完成' : '进行中'}，现场整洁，材料堆放有序。`,
+          `【今日工作】${task.name}${complete ? '已完成' : '进行中'}，现场整洁，材料堆放有序。`,
           `【明日计划】${random.pick(NEXT_STEPS)}。`,
           `【需配合事宜】${random.pick(REQUESTS)}。`,
         ].join('\n'),
         visible: random.chance(0.9) ? 1 : 0,
         status: isDraft ? 0 : 1,
         attachmentList: photos(task, random.whole(1, 3)),
-        broadcastItems: [{ taskId: task.id, complete: task.status === FINISHED }],
+        broadcastItems: [{ taskId: task.id, complete }],
         ...(isDraft && { auditStatus: '' }),
       }
     },
