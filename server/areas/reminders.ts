@@ -7,6 +7,7 @@ import { scopeFilter } from '../data/scopes.ts'
 import { staff, type Staff } from '../data/staff.ts'
 import { tips } from '../data/tips.ts'
 import { atBeginning, type Database } from '../database.ts'
+import type { StoredDocument } from '../documents.ts'
 import { broadcasts } from '../documents/broadcasts.ts'
 import { inspections } from '../documents/inspections.ts'
 import { saleReturns } from '../documents/materialReturns.ts'
@@ -56,18 +57,20 @@ const recordsOf =
     })
 
 /** What is written about every site under construction once a week, by the batch that a reminder names. */
-const WEEKLY = { 1: broadcasts, 2: inspections }
+const WEEKLY: Partial<Record<string, (db: Database) => StoredDocument[]>> = { 1: broadcasts, 2: inspections }
 
 /** The sites of which it has not been. */
-function untold({ db, sites }: Reader, batch: keyof typeof WEEKLY) {
-  const told = WEEKLY[batch](db).filter(({ createTime }) => createTime >= db.day(-7))
+function untold({ db, sites }: Reader, batch: string) {
+  const read = WEEKLY[batch]
+  if (!read) return []
+  const told = read(db).filter(({ createTime }) => createTime >= db.day(-7))
   const isTold = (id: string) => told.some(({ projectId }) => projectId === id)
   return sites.filter(({ id, constructionStatus }) => constructionStatus === BUILDING && !isTold(id))
 }
 const batchOf =
-  (batch: keyof typeof WEEKLY): Subjects =>
+  (batch: string): Subjects =>
   (reader) =>
-    untold(reader, batch).length ? [{ name: '', id: String(batch) }] : []
+    untold(reader, batch).length ? [{ name: '', id: batch }] : []
 
 /** Every kind of message but those about approvals, which come with them. */
 const REMINDERS: [kind: string, title: string, content: string, subjects: Subjects][] = [
@@ -77,7 +80,7 @@ const REMINDERS: [kind: string, title: string, content: string, subjects: Subjec
   ['deviceOffline', '设备离线', '{}的摄像头已离线，请检查电源与网络。', sitesWith({ cameraOnlineStatus: 'offline' })],
   ['customerPage', '跟进提醒', '{}待跟进，请合理安排时间。', customersWith({ nextFollowupDt: ['today'] })],
   ['constructDelay', '施工延期提醒', '{}施工进度落后于计划，请尽快调整。', sitesWith({ extensionStatus: 1 })],
-  ['broadcastUnqualified', '播报提醒', '近一周有工地没有播报，点击查看详情。', batchOf(1)],
+  ['broadcastUnqualified', '播报提醒', '近一周有工地没有播报，点击查看详情。', batchOf('1')],
   ['newProject', '开工通知', '{}待开工，请尽快查看项目资料。', sitesWith({ constructionStatus: WAITING })],
   ['dispatch', '派尺通知', '{}已派尺，请与业主约定量房时间。', customersWith({ serviceNodeList: ['n_liangchi'] })],
   ['penaltyTicket', '罚单通知', '{}收到罚单一张。', recordsOf(penalties, ({ projectId }) => projectId!)],
@@ -102,7 +105,7 @@ const REMINDERS: [kind: string, title: string, content: string, subjects: Subjec
     ),
   ],
   ['stopOrReturnProject', '停工通知', '{}已停工。', sitesWith({ constructionStatus: STOPPED })],
-  ['inspectionUnqualified', '巡检提醒', '近一周有工地没有巡检，点击查看详情。', batchOf(2)],
+  ['inspectionUnqualified', '巡检提醒', '近一周有工地没有巡检，点击查看详情。', batchOf('2')],
   ['completeDelay', '竣工延期提醒', '{}已超过计划竣工日期。', sitesWith({ extensionStatus: 2 })],
   [
     'supplierReturn',
@@ -159,7 +162,7 @@ function remind(db: Database, user: Staff) {
 atBeginning((db) => messages(db).push(...staff(db).flatMap((user) => remind(db, user))))
 
 export function reminderArea(rest: Service) {
-  rest.post<{ batchId: keyof typeof WEEKLY; pageNo: number; pageSize: number }>(
+  rest.post<{ batchId: string; pageNo: number; pageSize: number }>(
     '/msgConfig/unqualifiedProjects',
     ({ input, db, user }) => pageOf(untold(readerOf(db, user), input.batchId), input),
   )
