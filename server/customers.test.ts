@@ -65,6 +65,16 @@ it('makes a customer of a lead, with the number that the form has seen only mask
   expect((await client.post('/customer/save', form)).message).toBe('该潜客已建档')
 })
 
+it('files once whoever has signed up for a visit, who has come then', async () => {
+  const signedUp = async (verificationStatus: number) =>
+    (await client.post('/proxy/personalcenter/registration/page', { verificationStatus, pageSize: 99 })).data.records
+  const [{ id, customerName: name, customerTelNoEncryption: tel }] = await signedUp(0)
+  const form = { name, tel, tagIds: [], registrationId: id }
+  expect((await client.post('/customer/save', form)).status).toBe(true)
+  expect(await signedUp(1)).toContainEqual(expect.objectContaining({ id, verificationShopName: expect.any(String) }))
+  expect((await client.post('/customer/save', form)).message).toBe('该报名已核销')
+})
+
 it('takes over what was noted and planned with a lead; the talk becomes due on its day', async () => {
   const DAY_MS = 86_400_000
   const [{ id }] = (await client.post('/customer/leads/page', { status: 'customer_not' })).data.records

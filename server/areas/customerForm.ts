@@ -51,9 +51,12 @@ export function customerFormArea(rest: Service) {
     const lead = leads(db).find(({ id }) => id === input.customerLeadsId)
     if (lead?.status === FILED) throw new Refusal('该潜客已建档')
     const registration = registrations(db).find(({ id }) => id === input.registrationId)
+    if (registration?.verificationStatus) throw new Refusal('该报名已核销')
     const fields = written(input, lead?.tel ?? registration?.customerTel)
     const nextFollowupDt = lead && talksWith(db, lead.id)[0]?.nextFollowupDt
     const customer = fileCustomer(db, user, { ...fields, nextFollowupDt })
+    // Whoever signed up for a visit is filed when they come.
+    if (registration) Object.assign(registration, { verificationStatus: 1, verificationShopName: customer.shopName })
     if (lead) {
       const { id, salesman, shopName, createTime } = customer
       Object.assign(lead, { status: FILED, customerSalesman: salesman, activeTime: createTime })
