@@ -1,21 +1,18 @@
 import type { CallAnalysis, FollowupRecord } from '../../src/api/customer.ts'
 import { collection, type Database } from '../database.ts'
 import type { Random } from '../random.ts'
-import { customers } from './customers.ts'
+import { customers, hasReached } from './customers.ts'
 import { isAbout, leads } from './leads.ts'
 import { talkSound } from './talkSound.ts'
 
 const DAY_MS = 86_400_000
 
+const MISSED = '电话未接，晚上再联系。'
 /** How one talks with customers, and what is noted afterwards. */
 const NOTES: [mode: string, texts: string[]][] = [
   [
     'followup_mode_phone',
-    [
-      '客户下周拿到新房钥匙，约好交房后上门量尺。',
-      '问了全屋定制的价格，想先看同户型的案例。',
-      '电话未接，晚上再联系。',
-    ],
+    ['客户下周拿到新房钥匙，约好交房后上门量尺。', '问了全屋定制的价格，想先看同户型的案例。', MISSED],
   ],
   [
     'followup_mode_wechat',
@@ -27,6 +24,9 @@ const NOTES: [mode: string, texts: string[]][] = [
   ],
   ['followup_mode_visit', ['上门量尺，客厅有一面墙要拆，已提醒需物业审批。', '现场确认水电点位，书房多留两个插座。']],
 ]
+
+/** Leads are called and written to; nobody is visited before their home is measured. */
+const [FOR_LEADS, UNTIL_MEASURED] = [2, 3]
 
 const CALL_SECONDS = [24, 41]
 export const TALK: CallAnalysis = {
@@ -58,23 +58,30 @@ interface Person {
 }
 
 /** So many talks between the day when somebody was filed and today, the newest first. */
-function history(db: Database, random: Random, { id, salesman, createTime, nextFollowupDt }: Person, count: number) {
+function history(
+  db: Database,
+  random: Random,
+  { id, salesman, createTime, nextFollowupDt }: Person,
+  count: number,
+  notes = NOTES,
+) {
   const last = Math.max(createTime, Math.min(db.day(0), (nextFollowupDt ?? Infinity) - DAY_MS))
   // Nobody is talked to more than once a day.
   const days = (last - createTime) / DAY_MS
   const talks = Math.min(count, Math.floor(days) || Math.ceil(days))
   const step = Math.min(12 * DAY_MS, (last - createTime) / talks)
   return Array.from({ length: talks }, (_, index): FollowupRecord => {
-    const [followupMode, texts] = random.pick(NOTES)
+    const [followupMode, texts] = random.pick(notes)
     const time = Math.max(createTime, Math.min(last, random.atWork(last - (index + 0.5) * step)))
-    const isCall = followupMode === 'followup_mode_phone' && random.chance(0.6)
+    const record = random.pick(texts)
+    const isCall = followupMode === 'followup_mode_phone' && record !== MISSED && random.chance(0.6)
     const pictures = random.some(['home-1', 'home-2', 'home-3', 'home-5'], random.pick([0, 0, 1, 3]))
     return {
       id: `${id}6${String(index).padStart(2, '0')}`,
       customerId: id,
       followupMode,
       nextFollowupDt: index ? new Date(time + Math.max(step, DAY_MS)).setHours(10, 0, 0, 0) : nextFollowupDt,
-      record: random.pick(texts),
+      record,
       attachmentList: pictures.map((name) => ({
         name: `${name}.png`,
         suffix: '.png',
@@ -91,11 +98,18 @@ function history(db: Database, random: Random, { id, salesman, createTime, nextF
 export const followups = collection('followups', (db, random) => [
   ...customers(db).flatMap((customer, index) => {
     if (customer.nextFollowupDt === undefined) return []
-    return history(db, random, customer, index % 8 === 1 ? 14 : random.whole(1, 5))
+    const notes = hasReached(customer, 'n_chutu') ? NOTES : NOTES.slice(0, UNTIL_MEASURED)
+    return history(db, random, customer, index % 8 === 1 ? 14 : random.whole(1, 5), notes)
   }),
   ...leads(db).flatMap((lead, index) => {
     const nextFollowupDt = lead.activeTime + DAY_MS
-    return history(db, random, { ...lead, nextFollowupDt }, index % 8 === 1 ? 9 : random.whole(0, 3))
+    return history(
+      db,
+      random,
+      { ...lead, nextFollowupDt },
+      index % 8 === 1 ? 9 : random.whole(0, 3),
+      NOTES.slice(0, FOR_LEADS),
+    )
   }),
 ])
 
