@@ -12,16 +12,29 @@ const list = async (query: object) =>
   (await client.post('/customer/page', { tableType: 'myManage', pageSize: 200, ...query })).data
 const counters = async () => (await client.post('/workbenches/customer/count', { tableType: 'myManage' })).data
 
-it('records a lost order, which no counter waits for any more', async () => {
+it('records a lost order, for which nobody waits any more', async () => {
   const { records } = await list({ serviceNodeList: ['n_weipaichi'], followStatusList: [0, 2] })
   const [{ id }] = records
-  const before = await counters()
+  const contract = { customerId: id, contractType: 'contract_custom', contractAmount: 90000 }
+  const processStartInfo = await client.startInfo('CONTRACT:2', id)
+  expect((await client.post('/customer/contract/save', { ...contract, processStartInfo })).status).toBe(true)
+  const tasks = async () =>
+    (await client.post('/workflowTaskInfo/pageByCriteria', { auditStatus: '待审核', pageSize: 999 })).data.records
+  const sold = async () => {
+    const query = { tableType: 'myManage', timeFrame: '6', deptIdList: [] }
+    return (await client.post('/bulletin/board/customerTotalAmount', query)).data.contractTotalAmount
+  }
+  expect(await tasks()).toContainEqual(expect.objectContaining({ customerId: id }))
+  const [before, soldBefore] = [await counters(), await sold()]
   expect((await client.post('/customer/checkLost', { id })).data).toBe('NORMAL')
   await client.post('/customer/lost', { id, lostReason: '价格超出预算', lostRemark: '' })
   const { data: customer } = await client.get('/customer/info', { id })
   expect(customer).toMatchObject({ customerStatus: 'customer_lose', lostReason: '价格超出预算' })
   const after = await counters()
   expect([after.daiPaiChi, after.daiGenJin]).toEqual([before.daiPaiChi - 1, before.daiGenJin - 1])
+  expect(await sold()).toBeCloseTo(soldBefore - 9, 2)
+  const lost = (await list({ customerStatusList: ['customer_lose'] })).records.map((row: { id: string }) => row.id)
+  expect((await tasks()).filter((task: { customerId: string }) => lost.includes(task.customerId))).toEqual([])
   expect((await client.get('/projectInfo/checkBeforeSave', { customerId: id })).status).toBe(false)
 })
 

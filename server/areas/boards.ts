@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { contracts, isOwed } from '../data/contracts.ts'
-import { customers, projects } from '../data/customers.ts'
+import { customers, isLost, projects } from '../data/customers.ts'
 import { withSubdepartments } from '../data/departments.ts'
 import { leads } from '../data/leads.ts'
 import { delayOf } from '../data/plan.ts'
@@ -61,7 +61,8 @@ export function salesOf(call: BoardCall, begin = beginOf(call.input.timeFrame)) 
   const isAskedFor = narrowing(call)
   const isInPeriod = ({ createTime }: { createTime: number }) => createTime >= begin
   const filed = customers(db).filter((customer) => isAskedFor(customer.id, customer, customer.shopId))
-  const ids = new Set(filed.map(({ id }) => id))
+  // What was agreed with customers who are lost doesn't count.
+  const ids = new Set(filed.flatMap((customer) => (isLost(customer) ? [] : customer.id)))
   return {
     leads: leads(db).filter((lead) => isInPeriod(lead) && isAskedFor(lead.id, lead, lead.shopId)),
     customers: filed.filter(isInPeriod),

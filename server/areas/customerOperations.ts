@@ -1,5 +1,5 @@
 import type { CustomerBelongChange } from '../../src/api/customer.ts'
-import { customers } from '../data/customers.ts'
+import { customers, isLost } from '../data/customers.ts'
 import { requirementOf } from '../data/demands.ts'
 import { departments } from '../data/departments.ts'
 import { leads } from '../data/leads.ts'
@@ -10,6 +10,7 @@ import { staff } from '../data/staff.ts'
 import { teamMember, teamMembers } from '../data/team.ts'
 import type { Database } from '../database.ts'
 import { sitesToBe } from '../documents/launches.ts'
+import { cancelProcess, processes, waitingTask } from '../processes.ts'
 import { Refusal, type Service } from '../service.ts'
 
 function customerOf(db: Database, id: unknown) {
@@ -17,8 +18,6 @@ function customerOf(db: Database, id: unknown) {
   if (!customer) throw new Refusal('客户不存在')
   return customer
 }
-
-const LOST = 'customer_lose'
 
 /** Money that the company holds or is about to: whoever leaves gets it back first. */
 const hasPaid = (db: Database, id: string) =>
@@ -37,14 +36,18 @@ function ownersOf(db: Database, { idList, salesmanId, shopId }: CustomerBelongCh
 /** What is done with a customer in place, and what its actions ask beforehand. */
 export function customerOperationArea(rest: Service) {
   rest.post('/customer/checkLost', ({ input, db }) => {
-    const { id, projectId, customerStatus } = customerOf(db, input.id)
-    if (customerStatus === LOST) throw new Refusal('该客户已弃单')
+    const customer = customerOf(db, input.id)
+    const { id, projectId } = customer
+    if (isLost(customer)) throw new Refusal('该客户已弃单')
     const isLaunched = projectId || sitesToBe(db).some(({ customerId }) => customerId === id)
     return isLaunched ? 'EXIST_PROJECT' : hasPaid(db, id) ? 'EXIST_RECEIPT' : 'NORMAL'
   })
   rest.post<{ id: string; lostReason: string; lostRemark: string }>('/customer/lost', ({ input, db }) => {
     const { id, ...reason } = input
-    Object.assign(customerOf(db, id), reason, { customerStatus: LOST, nextFollowupDt: null })
+    Object.assign(customerOf(db, id), reason, { customerStatus: 'customer_lose', nextFollowupDt: null })
+    // Nothing is left to decide about them.
+    const waiting = processes(db).filter((process) => process.customerId === id && waitingTask(process))
+    for (const process of waiting) cancelProcess(db, process.id)
   })
 
   rest.post<CustomerBelongChange>('/customer/updateCustomerBelong', ({ input, db }) => {
@@ -63,8 +66,7 @@ export function customerOperationArea(rest: Service) {
   })
 
   rest.get('/projectInfo/checkBeforeSave', ({ input, db }) => {
-    const { customerStatus } = customerOf(db, input.customerId)
-    if (customerStatus === LOST) throw new Refusal('该客户已弃单，不能发起项目')
+    if (isLost(customerOf(db, input.customerId))) throw new Refusal('该客户已弃单，不能发起项目')
   })
   rest.get('/cost/config/info', () => ({
     quotationSchemeModes: ['enter_by_budget', 'enter_by_designer'],

@@ -155,6 +155,8 @@ const COURSE = ['customer_service_node', 'customer_status'].flatMap((type) =>
   dictionaries[`root_erp_${type}`]!.map(({ value }) => value),
 )
 
+export const isLost = ({ customerStatus }: Pick<Customer, 'customerStatus'>) => customerStatus === 'customer_lose'
+
 export const hasReached = ({ serviceNode }: Pick<Customer, 'serviceNode'>, node: string) =>
   COURSE.indexOf(serviceNode) >= COURSE.indexOf(node)
 

@@ -1,7 +1,7 @@
 import type { ProcessStartInfo } from '../../src/api/approval.ts'
 import type { MeasureDispatchCommand, ProjectMemberReview } from '../../src/api/project.ts'
 import { processDefinitions } from '../data/auditTypes.ts'
-import { customers, moveOn } from '../data/customers.ts'
+import { customers, isLost, moveOn } from '../data/customers.ts'
 import { colleague } from '../data/staff.ts'
 import { joinTeam, teamMembers } from '../data/team.ts'
 import { collection } from '../database.ts'
@@ -23,9 +23,10 @@ interface DispatchForm extends Pick<StoredDispatch, 'customerId' | 'detailsList'
 const dispatches = collection('dispatches', (db, random): StoredDispatch[] => {
   const isApproved = processDefinitions(db, 'PROJECT_MEMBER_REVIEW').length > 0
   const isWaiting = (serviceNode: string) => serviceNode === 'n_weipaichi'
-  const measured = customers(db).filter(({ serviceNode }, index) =>
-    isWaiting(serviceNode) ? isApproved && index % 2 : serviceNode === 'n_liangchi',
-  )
+  const measured = customers(db).filter((customer, index) => {
+    const { serviceNode } = customer
+    return isWaiting(serviceNode) ? isApproved && index % 2 && !isLost(customer) : serviceNode === 'n_liangchi'
+  })
   return write(db, random, {
     auditType: 'PROJECT_MEMBER_REVIEW',
     author: 'SALES_PERSON',

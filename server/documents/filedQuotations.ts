@@ -2,7 +2,7 @@ import type { CustomerQuotation } from '../../src/api/quotation.ts'
 import { storeFiles } from '../attachments.ts'
 import { check, isAmount } from '../checks.ts'
 import { processDefinitions } from '../data/auditTypes.ts'
-import { customers, hasReached, moveOn } from '../data/customers.ts'
+import { customers, hasReached, isLost, moveOn } from '../data/customers.ts'
 import { firstOffer } from '../data/quotations.ts'
 import { collection } from '../database.ts'
 import { serveDocuments, type StoredDocument } from '../documents.ts'
@@ -25,7 +25,9 @@ type StoredQuotation = StoredDocument &
 /** The budgets of the first offers. Customers who wait for a quotation have one that waits for its approval. */
 export const filedQuotations = collection('filedQuotations', (db, random): StoredQuotation[] => {
   const isApproved = processDefinitions(db, 'QUOTATION_SUBMISSION_REVIEW').length > 0
-  const quoted = customers(db).filter((customer) => hasReached(customer, isApproved ? QUOTING : QUOTED))
+  const quoted = customers(db).filter((customer) =>
+    hasReached(customer, isApproved && !isLost(customer) ? QUOTING : QUOTED),
+  )
   return write(db, random, {
     auditType: 'QUOTATION_SUBMISSION_REVIEW',
     author: 'DESIGNER',

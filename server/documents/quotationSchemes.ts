@@ -2,7 +2,7 @@ import type { ProcessStartInfo } from '../../src/api/approval.ts'
 import type { QuotationAuditInfo, QuotationChangeAuditInfo } from '../../src/api/quotation.ts'
 import { addAmounts, inYuan } from '../../src/core/money.ts'
 import { processDefinitions } from '../data/auditTypes.ts'
-import { customers, moveOn, projects } from '../data/customers.ts'
+import { customers, isLost, moveOn, projects } from '../data/customers.ts'
 import { BUILDING } from '../data/projects.ts'
 import { quotations } from '../data/quotations.ts'
 import { priced, roomSchemes, type StoredScheme as RoomScheme } from '../data/quotationSchemes.ts'
@@ -59,7 +59,8 @@ const schemes = collection('offeredSchemes', (db, random): StoredScheme[] =>
     auditType: 'QUOTATION',
     author: 'DESIGNER',
     occasions: customers(db)
-      .filter(({ serviceNode }) => serviceNode === 'n_baojia' && processDefinitions(db, 'QUOTATION').length)
+      .filter((customer) => customer.serviceNode === 'n_baojia' && !isLost(customer))
+      .filter(() => processDefinitions(db, 'QUOTATION').length)
       .map((customer, index) => {
         const { id: customerId } = customer
         return { id: `${customerId}5`, site: { id: '', customerId }, at: db.day(-1, 11), later: index, customer }
