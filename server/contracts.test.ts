@@ -67,3 +67,19 @@ it('takes off what a change leaves out, however it was typed, and counts none th
   })
   expect([await owed(), await total()]).toEqual([before - 400, addAmounts([agreed, -400])])
 })
+
+it('lets the project of a customer begin who has signed online, and expects the instalments', async () => {
+  const client = new TestClient()
+  await client.logIn(MANAGER)
+  const query = { customerTel: MANAGER, pageNo: 1, pageSize: 1 }
+  const [{ contractId, econtractDetail }] = (await client.post('/customer/contract/customerDetailpage', query)).data
+    .records
+  const { customerId } = (await client.get('/customer/contract/info', { id: contractId })).data
+  const plan = async () =>
+    (await client.get('/customer/receipt/plan/selectCustomerPlanInfo', { customerId })).data.planList
+  expect(await plan()).toEqual([])
+  await client.service.request(econtractDetail.econtractSignUrl, { method: 'POST' })
+  const signed = { serviceNode: 'n_project_start', customerStatus: 'customer_signed' }
+  expect((await client.get('/customer/info', { id: customerId })).data).toMatchObject(signed)
+  expect((await plan()).length).toBeGreaterThan(1)
+})

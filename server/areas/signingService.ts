@@ -1,15 +1,17 @@
 import { html } from 'hono/html'
-import { contracts } from '../data/contracts.ts'
+import { conclude, contracts } from '../data/contracts.ts'
 import type { Group } from '../database.ts'
 import { Refusal, type Service } from '../service.ts'
 
 /** The service knows contracts by ids of its own, whatever company they are from. */
 function find({ databases }: Group, econtractId?: string) {
-  const contract = databases
-    .flatMap(contracts)
-    .find(({ customerContractElectronic }) => customerContractElectronic?.econtractId === econtractId)
-  if (!econtractId || !contract) throw new Refusal('合同不存在或已删除')
-  return contract
+  for (const db of databases) {
+    const contract = contracts(db).find(
+      ({ customerContractElectronic }) => customerContractElectronic?.econtractId === econtractId,
+    )
+    if (econtractId && contract) return { db, contract }
+  }
+  throw new Refusal('合同不存在或已删除')
 }
 
 const addressOf = (path: string, request: Request) => new URL(`/bucket/${path}`, request.url).href
@@ -52,13 +54,13 @@ const page = (content: unknown) =>
 /** Stands for the service by which companies and their customers sign contracts. */
 export function signingServiceArea(gateway: Service) {
   gateway.get('/crmecontract/econtract/detail', ({ input, db, request }) => {
-    const { pdfAttachmentList = [] } = find(db.group, input.econtractId).customerContractElectronic!
+    const { pdfAttachmentList = [] } = find(db.group, input.econtractId).contract.customerContractElectronic!
     const { path } = pdfAttachmentList.at(-1) ?? {}
     return { econtractId: input.econtractId, econtractPdfUrl: path && addressOf(path, request) }
   })
 
   gateway.open.get('/esign/:id', async ({ input, db, request }) => {
-    const { signStatus, signStatusName, customerContractElectronic } = find(db.group, input.id)
+    const { signStatus, signStatusName, customerContractElectronic } = find(db.group, input.id).contract
     const { path = '' } = customerContractElectronic!.pdfAttachmentList?.at(-1) ?? {}
     // Leaves no step behind in the history of the app that shows the page.
     const sign = html`<button onclick="fetch(location, { method: 'POST' }).then(() => location.reload())">
@@ -68,9 +70,12 @@ export function signingServiceArea(gateway: Service) {
       ${signStatus === 'wait_customer' ? sign : html`<p>合同${signStatusName}</p>`}`
     return new Response(String(await page(content)), { headers: { 'Content-Type': 'text/html;charset=UTF-8' } })
   })
-  gateway.open.post<{ id: string }>('/esign/:id', ({ input, db }) => {
-    const contract = find(db.group, input.id)
+  gateway.open.post<{ id: string }>('/esign/:id', ({ input, db: { group } }) => {
+    const { db, contract } = find(group, input.id)
     if (contract.signStatus !== 'wait_customer') throw new Refusal(`合同${contract.signStatusName}`)
     Object.assign(contract, { signStatus: 'signed', signStatusName: '已签署' })
+    if (contract.contractChangeType) return
+    contract.auditStatus = 'auto_pass'
+    conclude(db, contract)
   })
 }

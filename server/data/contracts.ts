@@ -5,7 +5,7 @@ import { collection, type Database } from '../database.ts'
 import { Random } from '../random.ts'
 import { BUSY_SITE } from '../demo.ts'
 import { processDefinitions } from './auditTypes.ts'
-import { customers, hasReached, projects, type Customer } from './customers.ts'
+import { customers, hasReached, moveOn, projects, type Customer } from './customers.ts'
 import { WAITING, type Project } from './projects.ts'
 import { quotations, validQuotation } from './quotations.ts'
 import { receiptPlanConfig, withPlanAmounts } from './receiptPlans.ts'
@@ -80,9 +80,9 @@ function approvalOf(db: Database, random: Random, { id, createTime, contractChan
   return { auditStatus: random.chance(0.75) ? ('auditing' as const) : ('nopass' as const), processInstanceId: id }
 }
 
-/** The customer has signed on the phone; nobody has filed it yet. */
+/** The customer has signed on the phone: nobody has to approve it any more. */
 const signedOnline = (db: Database, { id: customerId, name, tel }: Customer) => ({
-  auditStatus: '' as const,
+  auditStatus: 'auto_pass' as const,
   electronicContract: 1,
   signStatus: 'signed',
   signStatusName: '已签署',
@@ -102,10 +102,14 @@ const signedOnline = (db: Database, { id: customerId, name, tel }: Customer) => 
 
 /** From now on it waits for the customer's signature. */
 export function askToSign(contract: Contract): Contract {
-  Object.assign(contract, { signStatus: 'wait_customer', signStatusName: '待客户签署' })
+  Object.assign(contract, { signStatus: 'wait_customer', signStatusName: '待客户签署', auditStatus: '' })
   contract.customerContractElectronic!.econtractId = `EC${contract.id}`
   return contract
 }
+
+/** Once a contract holds, the customer's project can be launched. */
+export const conclude = (db: Database, { customerId }: Pick<Contract, 'customerId'>) =>
+  moveOn(db, customerId, { serviceNode: 'n_project_start', customerStatus: 'customer_signed' })
 
 type Terms = Partial<Contract> & Pick<Contract, 'contractType' | 'contractAmount'>
 
@@ -169,7 +173,7 @@ function contractsFor(db: Database, random: Random, customer: Customer, isOnline
     mode,
     planList,
     // Nobody gets further without a contract that holds.
-    ...(isWaiting ? isOnline && signedOnline(db, customer) : { auditStatus: 'pass' }),
+    ...(isOnline ? signedOnline(db, customer) : !isWaiting && { auditStatus: 'pass' }),
   })
   if (isWaiting) return [building]
   const furniture = brandCategorys && {
@@ -201,14 +205,14 @@ export const isOwed = ({ dataType, auditStatus, electronicContract, signStatus }
 
 /** What was agreed with the customers. Some who are about to sign have done so, and wait for the company's approval. */
 export const contracts = collection('contracts', (db, random) =>
-  customers(db).flatMap((customer) => {
-    const { customerStatus, tel } = customer
+  customers(db).flatMap((customer, index) => {
+    const { customerStatus, projectId, tel } = customer
     if (customerStatus === 'customer_lose' || !hasReached(customer, TO_SIGN)) return []
-    if (customer.serviceNode !== TO_SIGN) return contractsFor(db, random, customer)
+    if (customer.serviceNode !== TO_SIGN) return contractsFor(db, random, customer, !projectId && index % 3 === 1)
     // A colleague has been asked to sign for a home of their own.
     if (staff(db).some(({ phone }) => phone === tel)) return contractsFor(db, random, customer, true).map(askToSign)
     if (customer.createTime < db.day(-ON_PAPER_AFTER)) return contractsFor(db, random, customer)
-    return random.chance(0.3) ? contractsFor(db, random, customer, true) : []
+    return random.chance(0.3) ? contractsFor(db, random, customer, true).map(askToSign) : []
   }),
 )
 

@@ -4,8 +4,16 @@ import type { PaidInParts } from '../../src/core/receiptPlan.ts'
 import { maskPhone } from '../areas/customers.ts'
 import { storeFiles, withDeletableFiles } from '../attachments.ts'
 import { check, isAmount } from '../checks.ts'
-import { contractAuditType, contracts, isOwed, isPlanned, settleContract, type Contract } from '../data/contracts.ts'
-import { customers, moveOn } from '../data/customers.ts'
+import {
+  conclude,
+  contractAuditType,
+  contracts,
+  isOwed,
+  isPlanned,
+  settleContract,
+  type Contract,
+} from '../data/contracts.ts'
+import { customers } from '../data/customers.ts'
 import { receiptPlanConfig, withPlanAmounts } from '../data/receiptPlans.ts'
 import { paidFor } from '../data/receipts.ts'
 import type { Database } from '../database.ts'
@@ -112,7 +120,7 @@ export function contractArea(rest: Service) {
     show: withCustomer,
     onPass(contract, db) {
       if (contract.contractChangeType) contract.startSignature = true
-      else moveOn(db, contract.customerId, { serviceNode: 'n_project_start', customerStatus: 'customer_signed' })
+      else conclude(db, contract)
     },
   })
 
