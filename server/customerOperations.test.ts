@@ -36,6 +36,8 @@ it('records a lost order, for which nobody waits any more', async () => {
   const lost = (await list({ customerStatusList: ['customer_lose'] })).records.map((row: { id: string }) => row.id)
   expect((await tasks()).filter((task: { customerId: string }) => lost.includes(task.customerId))).toEqual([])
   expect((await client.get('/projectInfo/checkBeforeSave', { customerId: id })).status).toBe(false)
+  const dispatch = { cmd: { projectList: [{ customerId: id }], userList: [] }, processStartInfo: null }
+  expect((await client.post('/project/member/review/review', dispatch)).message).toBe('该客户已弃单，不能派尺')
 })
 
 it('keeps customers who have paid or whose site has begun', async () => {

@@ -88,6 +88,7 @@ export function dispatchArea(rest: Service) {
     const [place] = cmd.projectList
     const customer = customers(call.db).find(({ id }) => id === place?.customerId)
     if (!customer?.addressLat) throw new Refusal('客户位置信息有误，请重新选择位置信息')
+    if (isLost(customer)) throw new Refusal('该客户已弃单，不能派尺')
     if (!processStartInfo && !cmd.userList.length) throw new Refusal('请选择设计师')
     return save({ ...call, input: { customerId: customer.id, detailsList: cmd.userList, processStartInfo } })
   })
