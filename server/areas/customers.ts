@@ -1,5 +1,5 @@
 import { households } from '../data/canvassing.ts'
-import { ALL_SELECTED, customers, customerTags, type Customer } from '../data/customers.ts'
+import { ALL_SELECTED, customers, customerTags, isLost, type Customer } from '../data/customers.ts'
 import { withSubdepartments } from '../data/departments.ts'
 import { leads } from '../data/leads.ts'
 import { scopeFilter, type DisplayScope } from '../data/scopes.ts'
@@ -52,8 +52,7 @@ const isDue = (day: unknown, soon: unknown) => {
 }
 
 /** A lost customer waits for nothing any more … */
-const awaited = <Key extends keyof Customer>(customer: Customer, key: Key) =>
-  customer.customerStatus === 'customer_lose' ? '' : customer[key]
+const awaited = <Key extends keyof Customer>(customer: Customer, key: Key) => (isLost(customer) ? '' : customer[key])
 /** … and a home that is finished for no materials. */
 const materialState = (customer: Customer, key: 'materialSelectStatus' | 'materialOrderStatus') =>
   customer.customerStatus === 'customer_finish' ? ALL_SELECTED : awaited(customer, key)

@@ -5,7 +5,7 @@ import { collection, type Database } from '../database.ts'
 import { Random } from '../random.ts'
 import { BUSY_SITE } from '../demo.ts'
 import { processDefinitions } from './auditTypes.ts'
-import { customers, hasReached, moveOn, projects, type Customer } from './customers.ts'
+import { customers, hasReached, isLost, moveOn, projects, type Customer } from './customers.ts'
 import { WAITING, type Project } from './projects.ts'
 import { quotations, validQuotation } from './quotations.ts'
 import { receiptPlanConfig, withPlanAmounts } from './receiptPlans.ts'
@@ -206,8 +206,8 @@ export const isOwed = ({ dataType, auditStatus, electronicContract, signStatus }
 /** What was agreed with the customers. Some who are about to sign have done so, and wait for the company's approval. */
 export const contracts = collection('contracts', (db, random) =>
   customers(db).flatMap((customer, index) => {
-    const { customerStatus, projectId, tel } = customer
-    if (customerStatus === 'customer_lose' || !hasReached(customer, TO_SIGN)) return []
+    const { projectId, tel } = customer
+    if (isLost(customer) || !hasReached(customer, TO_SIGN)) return []
     if (customer.serviceNode !== TO_SIGN) return contractsFor(db, random, customer, !projectId && index % 3 === 1)
     // A colleague has been asked to sign for a home of their own.
     if (staff(db).some(({ phone }) => phone === tel)) return contractsFor(db, random, customer, true).map(askToSign)
