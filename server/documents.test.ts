@@ -1,5 +1,6 @@
 // @vitest-environment node
 import { beforeEach, describe, expect, it } from 'vitest'
+import type { ProjectTask } from '../src/api/plan.ts'
 import { BUSY_SITE, MANAGER, PROJECT_MANAGER, SITE, STOPPED_SITE, TestClient } from './testClient.ts'
 
 let client: TestClient
@@ -76,11 +77,37 @@ describe('a postponement', () => {
 
     expect(await detail(id)).toMatchObject({ processInstanceId, auditStatus: 'pass', nodeInfo: { name: node.name } })
     const moved = await plan()
-    expect(moved.at(-1).planFinishDt - last).toBeGreaterThanOrEqual(3 * 86_400_000)
-    const weekdays = moved.map(({ planStartDt }: { planStartDt: number }) => new Date(planStartDt).getDay())
-    expect(weekdays).not.toContain(6)
-    expect(weekdays).not.toContain(0)
+    const off = new Set((await client.get('/sys/holidays/currentConfig')).data)
+    const workdays = []
+    for (let day = last + 86_400_000; day <= moved.at(-1).planFinishDt; day += 86_400_000)
+      if (new Date(day).getDay() % 6 && !off.has(new Date(day).setHours(0, 0, 0, 0))) workdays.push(day)
+    expect(workdays).toHaveLength(3)
+    expect(workdays.at(-1)).toBe(moved.at(-1).planFinishDt)
   })
+})
+
+it('begins work with a report on it, and takes what was refused for undone', async () => {
+  const tasks = async () => {
+    const nodes = (await client.post<ProjectTask[]>('/projectTask/list', { projectId: SITE })).data
+    return nodes.flatMap(({ childrenList = [] }) => childrenList)
+  }
+  const stateOf = async (id?: string) => (await tasks()).find((task) => task.id === id)!.status
+  const next = async (type: number) => (await tasks()).find((task) => task.type === type && !task.status)!.id!
+
+  const broadcastItems = [{ taskId: await next(1), complete: false }]
+  const processStartInfo = await startInfo('PROJECT_BROADCAST', SITE)
+  await client.post('/broadcast/create', { projectId: SITE, status: 1, broadcastItems, processStartInfo })
+  expect(await stateOf(broadcastItems[0]!.taskId)).toBe(1)
+
+  const taskId = await next(3)
+  const form = { projectId: SITE, status: 1, taskId, checkItems: [] }
+  const { data: id } = await client.post('/check/create', {
+    ...form,
+    processStartInfo: await startInfo('PROJECT_CHECK', SITE),
+  })
+  expect(await stateOf(taskId)).toBe(2)
+  await decide(MANAGER, (await client.get('/check/detail', { id })).data.processInstanceId, 'refuse')
+  expect(await stateOf(taskId)).toBe(1)
 })
 
 it('stops a site and lets it go on', async () => {

@@ -53,8 +53,10 @@ interface DocumentKind<Stored extends StoredDocument, Form> {
   isDraft?: (record: Stored) => boolean
   /** What follows as soon as it is submitted … */
   onSubmit?: (record: Stored, db: Database) => void
-  /** … and once its approval has passed, or none was needed. */
+  /** … once its approval has passed, or none was needed … */
   onPass?: (record: Stored, db: Database) => void
+  /** … and when it was refused or withdrawn. */
+  onReturn?: (record: Stored, db: Database) => void
 }
 
 interface Subject {
@@ -115,7 +117,7 @@ const isUnderway = ({ auditStatus, processInstanceId }: StoredDocument) =>
  * operations that wrap their form in something else.
  */
 export function serveDocuments<Stored extends StoredDocument, Form>(rest: Service, kind: DocumentKind<Stored, Form>) {
-  const { records, paths, toRecord, show = (record) => record, isDraft, onSubmit, onPass } = kind
+  const { records, paths, toRecord, show = (record) => record, isDraft, onSubmit, onPass, onReturn } = kind
   const auditTypes = [kind.auditType ?? []].flat()
   const subjectOf = kind.isInternal ? () => ({}) : findSubject
 
@@ -205,6 +207,7 @@ export function serveDocuments<Stored extends StoredDocument, Form>(rest: Servic
         if (!record) return
         Object.assign(record, changes, { auditStatus })
         if (auditStatus === 'pass') onPass?.(record, db)
+        if (auditStatus === 'nopass' || auditStatus === 'cancel') onReturn?.(record, db)
       },
     })
   }

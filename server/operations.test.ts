@@ -33,11 +33,17 @@ it('completes a site only once its nodes are done', async () => {
   const [{ id: projectId, customerId }] = (await sites(0)).records
   const mayComplete = async () => (await client.get('/project/completed/canCompleted', { projectId })).status
   expect(await mayComplete()).toBe(false)
-  const nodes = (await client.post<{ id: string }[]>('/projectTask/list', { projectId })).data
-  await client.post(
-    '/projectTask/updateStatus',
-    nodes.map(({ id }) => ({ id, status: 2 })),
-  )
+  const nodes = (
+    await client.post<{ id: string; childrenList: { id: string }[] }[]>('/projectTask/list', { projectId })
+  ).data
+  const finish = (tasks: { id: string }[]) =>
+    client.post(
+      '/projectTask/updateStatus',
+      tasks.map(({ id }) => ({ id, status: 2 })),
+    )
+  expect((await finish(nodes)).message).toMatch(/还有未完工的任务：/)
+  expect(await mayComplete()).toBe(false)
+  await finish(nodes.flatMap((node) => [node, ...node.childrenList]))
   expect(await mayComplete()).toBe(true)
   const processStartInfo = await client.startInfo('COMPLETED:1', customerId)
   await client.post('/projectInfo/completed', { projectId, processStartInfo })

@@ -3,7 +3,16 @@ import { checkTemplates } from '../data/checkTemplates.ts'
 import { customers, projects } from '../data/customers.ts'
 import { requirementOf } from '../data/demands.ts'
 import { holidays } from '../data/holidays.ts'
-import { allTasks, findTask, finishTask, reopenTask, savePlan, siteTasks, type PlanTask } from '../data/plan.ts'
+import {
+  allTasks,
+  findTask,
+  finishTask,
+  refuseOpenWork,
+  resumeTask,
+  savePlan,
+  siteTasks,
+  type PlanTask,
+} from '../data/plan.ts'
 import { packages } from '../data/materialTemplates.ts'
 import { ESTIMATED, ORDERED_WORK, projectTemplates, templateItems, workId } from '../data/planTemplates.ts'
 import { BUILDING } from '../data/projects.ts'
@@ -74,10 +83,12 @@ export function planArea(rest: Service) {
 
   rest.post<{ id: string; status: number }[]>('/projectTask/updateStatus', ({ input, db }) => {
     if (!input.length || input.some(({ id }) => !findTask(db, id))) throw new Refusal('任务不存在')
-    for (const { id, status } of input) if (status === 2) finishTask(db, id)
+    const done = input.flatMap(({ id, status }) => (status === 2 ? id : []))
+    refuseOpenWork(db, done)
+    for (const id of done) finishTask(db, id)
   })
   rest.post<{ taskIdList: string[] }>('/projectTask/cancelFinish', ({ input, db }) =>
-    input.taskIdList.forEach((id) => reopenTask(db, id)),
+    input.taskIdList.forEach((id) => resumeTask(db, id)),
   )
   rest.post<PlanSaveRequest>('/projectTask/saveBatch', ({ input, db }) =>
     savePlan(db, project(db, input.projectInfo.id), input),

@@ -1,5 +1,6 @@
 import type { PlanSaveRequest, ProjectTask } from '../../src/api/plan.ts'
 import { collection, type Database } from '../database.ts'
+import { Refusal } from '../service.ts'
 import { checkTemplateFor } from './checkTemplates.ts'
 import { projects } from './customers.ts'
 import { holidays } from './holidays.ts'
@@ -8,6 +9,7 @@ import { stages, taskKinds, totalDays } from './stages.ts'
 
 const DAY_MS = 86_400_000
 const STATES = ['未开始', '进行中', '已完成']
+const UNDER_WAY = 1
 const DONE = 2
 /** A site that is not handed over yet has something left to do. */
 const ALMOST = 0.97
@@ -16,7 +18,8 @@ const ALMOST = 0.97
 export type PlanTask = ProjectTask & { id: string; projectId: string; status: number }
 export type PlanNode = PlanTask & { childrenList: PlanTask[] }
 
-const isDayOff = (db: Database, day: number) => [0, 6].includes(new Date(day).getDay()) || holidays(db).includes(day)
+const isDayOff = (db: Database, at: number) =>
+  [0, 6].includes(new Date(at).getDay()) || holidays(db).includes(new Date(at).setHours(0, 0, 0, 0))
 
 /** The working days that a site was planned for. */
 function workingDays(db: Database, { planStartDt, planDuration }: Project) {
@@ -70,7 +73,7 @@ function planFor(db: Database, project: Project): PlanNode[] {
     }
     if (passed > from) Object.assign(planned, { startDt: moment(firstReal, 8.5) })
     if (passed >= to) Object.assign(planned, { finishDt: moment(endReal - 1, 17) })
-    setState(db, planned, passed >= to ? DONE : passed > from ? 1 : 0)
+    setState(db, planned, passed >= to ? DONE : passed > from ? UNDER_WAY : 0)
     return planned
   }
 
@@ -97,6 +100,9 @@ function planFor(db: Database, project: Project): PlanNode[] {
       notice: false,
       sortNum: 10 * (position + 1),
     })
+    // Days are rounded: the last task may end after the phase.
+    node.planFinishDt = childrenList.at(-1)!.planFinishDt
+    setState(db, node, node.status)
     return { ...node, childrenList }
   })
 }
@@ -135,7 +141,7 @@ function followTask(db: Database, task: PlanTask) {
   const nodes = siteTasks(db, task.projectId)
   const node = nodes.find(({ id }) => id === task.parentId)
   if (node?.childrenList.every(({ status }) => status === DONE)) setState(db, node, DONE)
-  else if (node && (task.status !== DONE || !node.status)) setState(db, node, 1)
+  else if (node && (task.status !== DONE || !node.status)) setState(db, node, UNDER_WAY)
   const project = projects(db).find(({ id }) => id === task.projectId)!
   if (project.constructionStatus === BUILDING) {
     const current = nodes.find(({ status }) => status !== DONE) ?? nodes.at(-1)
@@ -143,38 +149,75 @@ function followTask(db: Database, task: PlanTask) {
   }
 }
 
-/** Marks a node or task as finished now; answers whether there is such a one. */
-export function finishTask(db: Database, taskId: string) {
-  const task = findTask(db, taskId)
-  if (task && task.status !== DONE) {
-    setState(db, task, DONE)
-    followTask(db, task)
+/** A phase is done once all of its work is: refuses to finish one that would leave some of it open. */
+export function refuseOpenWork(db: Database, done: string[]) {
+  for (const { name, childrenList = [] } of done.flatMap((id) => findTask(db, id) ?? [])) {
+    const open = childrenList.filter(({ id, status }) => status !== DONE && !done.includes(id!))
+    if (open.length) throw new Refusal(`${name}还有未完工的任务：${open.map((task) => task.name).join('、')}`)
   }
-  return !!task
 }
 
-/** Takes the finish of a node or task back. */
-export function reopenTask(db: Database, taskId: string) {
+/** Marks a node or task as finished now. */
+export function finishTask(db: Database, taskId: string) {
   const task = findTask(db, taskId)
-  if (!task || task.status !== DONE) return
-  setState(db, task, 1)
+  if (!task || task.status === DONE) return
+  setState(db, task, DONE)
   followTask(db, task)
 }
 
-/** Moves the end of a node or task back by so many days, and all that is planned after it, unless it is late alone. */
+/** Marks a node or task as under way, also one that was taken for finished. */
+export function resumeTask(db: Database, taskId: string) {
+  const task = findTask(db, taskId)
+  if (!task || task.status === UNDER_WAY) return
+  setState(db, task, UNDER_WAY)
+  followTask(db, task)
+}
+
+interface Report {
+  taskId: string
+  /** Whether the task is done by that. */
+  complete: boolean
+}
+
+/** What documents that report on work do to the plan: it has begun or is done, unless they are refused. */
+export const reportWork = <Stored>(reportsOf: (record: Stored, db: Database) => Report[]) => ({
+  onSubmit(record: Stored, db: Database) {
+    for (const { taskId, complete } of reportsOf(record, db)) {
+      if (complete) finishTask(db, taskId)
+      else if (!findTask(db, taskId)?.status) resumeTask(db, taskId)
+    }
+  },
+  onReturn(record: Stored, db: Database) {
+    for (const { taskId, complete } of reportsOf(record, db)) if (complete) resumeTask(db, taskId)
+  },
+})
+
+const works = (db: Database, site: Project, at: number) => !!site.constructionHolidays || !isDayOff(db, at)
+
+/** On how many days a site would have been worked on from one moment to the day of another. */
+export function workdaysBetween(db: Database, site: Project, from: number, to: number) {
+  const first = new Date(from).setHours(0, 0, 0, 0)
+  const days = Math.max(0, Math.round((new Date(to).setHours(0, 0, 0, 0) - first) / DAY_MS))
+  return Array.from({ length: days }, (_, index) => first + index * DAY_MS).filter((day) => works(db, site, day)).length
+}
+
+/** Moves the end of a node or task back by so many working days, and all that is planned after it, unless it is late alone. */
 export function postpone(db: Database, taskId: string, days: number, alone: boolean) {
   const late = findTask(db, taskId)
   if (!late) return
   const end = late.planFinishDt!
   const nodes = siteTasks(db, late.projectId)
   const site = projects(db).find(({ id }) => id === late.projectId)!
+  function later(at: number) {
+    let moved = at
+    for (let left = days; left > 0; left -= Number(works(db, site, moved))) moved += DAY_MS
+    return moved
+  }
   for (const item of allTasks(nodes)) {
     const follows = !alone && item.planStartDt! > end
-    if (follows) item.planStartDt! += days * DAY_MS
-    while (follows && !site.constructionHolidays && isDayOff(db, item.planStartDt!)) item.planStartDt! += DAY_MS
     const holdsIt = item.id === late.parentId && (!alone || item.planFinishDt === end)
-    if (follows || holdsIt || item === late) item.planFinishDt! += days * DAY_MS
-    item.planFinishDt = Math.max(item.planFinishDt!, item.planStartDt! + DAY_MS - 1000)
+    if (follows) item.planStartDt = later(item.planStartDt!)
+    if (follows || holdsIt || item === late) item.planFinishDt = later(item.planFinishDt!)
     setState(db, item, item.status)
   }
   const planFinishDt = Math.max(site.planFinishDt, ...nodes.map((node) => node.planFinishDt!))

@@ -3,7 +3,7 @@ import type { AcceptanceCheckItem, AcceptanceForm, AcceptanceRecord } from '../.
 import { check } from '../checks.ts'
 import { checkTemplates } from '../data/checkTemplates.ts'
 import { projects } from '../data/customers.ts'
-import { findTask, finishTask, type PlanTask } from '../data/plan.ts'
+import { findTask, reportWork, type PlanTask } from '../data/plan.ts'
 import { collection, type Database } from '../database.ts'
 import { serveDocuments } from '../documents.ts'
 import type { Random } from '../random.ts'
@@ -134,7 +134,7 @@ export function acceptanceArea(rest: Service) {
       }
     },
     isDraft: ({ status }) => !status,
-    onSubmit: ({ taskId }, db) => void finishTask(db, taskId),
+    ...reportWork(({ taskId }: Pick<AcceptanceRecord, 'taskId'>) => [{ taskId, complete: true }]),
   })
 }
 

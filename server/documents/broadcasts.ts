@@ -1,5 +1,5 @@
 import type { BroadcastForm, BroadcastRecord, ProjectFeedRecord } from '../../src/api/siteRecord.ts'
-import { findTask, finishTask } from '../data/plan.ts'
+import { findTask, refuseOpenWork, reportWork } from '../data/plan.ts'
 import { collection } from '../database.ts'
 import { serveDocuments } from '../documents.ts'
 import { Refusal, type Service } from '../service.ts'
@@ -53,8 +53,12 @@ export function broadcastArea(rest: Service) {
       save: ['/broadcast/create', '/broadcast/update'],
       remove: '/broadcast/delete',
     },
-    toRecord({ content, visible, status, attachmentList, broadcastItems }: BroadcastForm) {
+    toRecord({ content, visible, status, attachmentList, broadcastItems }: BroadcastForm, { db }) {
       if (!broadcastItems?.length) throw new Refusal('请选择播报节点任务')
+      refuseOpenWork(
+        db,
+        broadcastItems.flatMap(({ taskId, complete }) => (complete ? taskId : [])),
+      )
       return { content, visible, status, attachmentList, broadcastItems }
     },
     show: (record, db) => ({
@@ -65,8 +69,6 @@ export function broadcastArea(rest: Service) {
       }),
     }),
     isDraft: ({ status }) => !status,
-    onSubmit({ broadcastItems }, db) {
-      for (const { taskId, complete } of broadcastItems) if (complete) finishTask(db, taskId)
-    },
+    ...reportWork(({ broadcastItems }: Pick<StoredBroadcast, 'broadcastItems'>) => broadcastItems),
   })
 }

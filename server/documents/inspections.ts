@@ -1,6 +1,6 @@
 import type { InspectionForm } from '../../src/api/siteRecord.ts'
 import { check } from '../checks.ts'
-import { findTask, finishTask } from '../data/plan.ts'
+import { findTask, reportWork } from '../data/plan.ts'
 import { collection } from '../database.ts'
 import { serveDocuments } from '../documents.ts'
 import type { Service } from '../service.ts'
@@ -69,8 +69,8 @@ export function inspectionArea(rest: Service) {
         taskName: tasks.map(({ name }) => name).join(' '),
       }
     },
-    onSubmit({ taskIdList }, db) {
-      for (const id of taskIdList) if (findTask(db, id)?.type === INSPECTION) finishTask(db, id)
-    },
+    ...reportWork(({ taskIdList }: Pick<InspectionForm, 'taskIdList'>, db) =>
+      taskIdList.map((taskId) => ({ taskId, complete: findTask(db, taskId)?.type === INSPECTION })),
+    ),
   })
 }

@@ -3,7 +3,7 @@ import type { ProjectFeedRecord, StopResumeRecord } from '../../src/api/siteReco
 import { check } from '../checks.ts'
 import { projects } from '../data/customers.ts'
 import { dictionaries } from '../data/dictionaries.ts'
-import { allTasks, postpone, siteTasks } from '../data/plan.ts'
+import { allTasks, postpone, siteTasks, workdaysBetween } from '../data/plan.ts'
 import { BUILDING, STOPPED, type Project } from '../data/projects.ts'
 import { collection, type Database } from '../database.ts'
 import { authorOf, serveDocuments, type StoredDocument } from '../documents.ts'
@@ -78,11 +78,10 @@ export function stopArea(rest: Service) {
     },
   })
 
-  /** All that isn't done yet comes later by the days on which nobody worked. */
-  function movePlan(db: Database, { projectId, stopReturnDate }: StoredStop, resumedAt: number) {
-    const next = allTasks(siteTasks(db, projectId!)).find(({ parentId, finishDt }) => parentId && !finishDt)
-    const days = dayjs(resumedAt).startOf('day').diff(dayjs(stopReturnDate).startOf('day'), 'day')
-    if (next && days > 0) postpone(db, next.id, days, false)
+  /** All that isn't done yet comes later by the days on which somebody would have worked. */
+  function movePlan(db: Database, site: Project, { stopReturnDate }: StoredStop, resumedAt: number) {
+    const next = allTasks(siteTasks(db, site.id)).find(({ parentId, finishDt }) => parentId && !finishDt)
+    if (next) postpone(db, next.id, workdaysBetween(db, site, stopReturnDate, resumedAt), false)
   }
 
   rest.post<Omit<StopForm, 'reason'> & { stopWorkId: string }>('/stopReturnWork/returnWork', ({ input, db, user }) => {
@@ -90,7 +89,7 @@ export function stopArea(rest: Service) {
     const stop = stops(db).find(({ id }) => id === stopWorkId)
     const site = stop && siteOf(db, stop)
     if (site?.constructionStatus !== STOPPED || stop?.returnWorkCO) throw new Refusal('当前工地未停工')
-    movePlan(db, stop!, stopReturnDate)
+    movePlan(db, site, stop!, stopReturnDate)
     stop!.returnWorkCO = { ...authorOf(user), createTime: Date.now(), stopReturnDate, description, attachments }
     Object.assign(site, { constructionStatus: BUILDING, stopWorkId: '', stopWorkDuration: 0 })
   })
