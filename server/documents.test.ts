@@ -27,27 +27,22 @@ async function decide(phone: string, processInstanceId: string, verdict: 'agree'
   await client.logIn(PROJECT_MANAGER)
 }
 
-it.each([
-  '/broadcast/page',
-  '/check/page',
-  '/inspection/selectInfoPage',
-  '/rectification/selectInfoPage',
-  '/violationTicket/selectInfoPage',
-  '/project/taskDelay/page',
-  '/stopReturnWork/selectInfoPage',
-])('%s has a second page, the newest records first', async (path) => {
-  const [first, second] = [await page(path, BUSY_SITE), await page(path, BUSY_SITE, 2)]
-  expect(first.records).toHaveLength(20)
-  expect(second.records.length).toBe(first.total - 20)
-  const records = [...first.records, ...second.records] as { id: string; createTime: number }[]
-  expect(new Set(records.map(({ id }) => id)).size).toBe(first.total)
-  expect(records.map(({ createTime }) => createTime)).toEqual(
-    records
-      .map(({ createTime }) => createTime)
-      .sort()
-      .reverse(),
-  )
-})
+it.each(['/broadcast/page', '/inspection/selectInfoPage', '/rectification/selectInfoPage'])(
+  '%s has a second page, the newest records first',
+  async (path) => {
+    const [first, second] = [await page(path, BUSY_SITE), await page(path, BUSY_SITE, 2)]
+    expect(first.records).toHaveLength(20)
+    expect(second.records.length).toBe(first.total - 20)
+    const records = [...first.records, ...second.records] as { id: string; createTime: number }[]
+    expect(new Set(records.map(({ id }) => id)).size).toBe(first.total)
+    expect(records.map(({ createTime }) => createTime)).toEqual(
+      records
+        .map(({ createTime }) => createTime)
+        .sort()
+        .reverse(),
+    )
+  },
+)
 
 describe('a postponement', () => {
   const detail = async (id: string) => (await client.post('/project/taskDelay/detail', { id })).data
@@ -148,12 +143,12 @@ it.each([
   ['keeps', '/inspection/selectInfoPage', '/inspection/update', 'pass', '', 'pass'],
   ['keeps', '/stopReturnWork/selectInfoPage', '/stopReturnWork/updateStopWork', 'auto_pass', '', 'auto_pass'],
 ])('%s what %s lists, changed by %s while it is "%s"', async (_, list, update, state, auditType, outcome) => {
-  const read = async (isWanted: (record: { id: string; auditStatus: string }) => boolean) => {
-    const { records } = (await client.post(list, { projectId: BUSY_SITE, pageNo: 1, pageSize: 99 })).data
+  const read = async (isWanted: (record: { id: string; projectId: string; auditStatus: string }) => boolean) => {
+    const { records } = (await client.post(list, { pageNo: 1, pageSize: 999 })).data
     return records.find(isWanted)
   }
   const record = await read(({ auditStatus }) => auditStatus === state)
-  const processStartInfo = auditType ? await startInfo(auditType, BUSY_SITE) : null
+  const processStartInfo = auditType ? await startInfo(auditType, record.projectId) : null
   const reply = await client.post(update, { ...record, processStartInfo })
   const { auditStatus } = await read(({ id }) => id === record.id)
   expect(reply.status ? auditStatus : reply.message).toBe(outcome)

@@ -6,6 +6,8 @@ import { Refusal, type Service } from '../service.ts'
 import { photos, taskOccasions, write } from './seed.ts'
 
 const BROADCAST = 1
+/** For so many days the busiest site tells how a task gets on. */
+const REPORTED_DAYS = 4
 const FINISHED = 2
 
 /** Broadcasts keep the tasks that they report on by id; names and states are the plan's. */
@@ -19,22 +21,20 @@ const REQUESTS = ['无', '请确认插座点位图', '周末方便时请到现�
 export const broadcasts = collection('broadcasts', (db, random): StoredBroadcast[] =>
   write(db, random, {
     auditType: 'PROJECT_BROADCAST',
-    occasions: taskOccasions(db, random, '1', BROADCAST),
-    fields: ({ task, later }): Omit<StoredBroadcast, keyof ProjectFeedRecord> & { auditStatus?: '' } => {
-      const isDraft = task.status !== FINISHED && random.chance(0.3)
-      // The last one tells that the work is done.
-      const complete = task.status === FINISHED && !later
+    occasions: taskOccasions(db, random, '1', BROADCAST, REPORTED_DAYS),
+    fields: ({ task, isDone = false }): Omit<StoredBroadcast, keyof ProjectFeedRecord> & { auditStatus?: '' } => {
+      const isDraft = !task.finishDt && random.chance(0.3)
       return {
         content: [
           '尊敬的业主您好！以下是今日工地施工情况，请您查收。',
-          `【今日工作】${task.name}${complete ? '已完成' : '进行中'}，现场整洁，材料堆放有序。`,
+          `【今日工作】${task.name}${isDone ? '已完成' : '进行中'}，现场整洁，材料堆放有序。`,
           `【明日计划】${random.pick(NEXT_STEPS)}。`,
           `【需配合事宜】${random.pick(REQUESTS)}。`,
         ].join('\n'),
         visible: random.chance(0.9) ? 1 : 0,
         status: isDraft ? 0 : 1,
         attachmentList: photos(task, random.whole(1, 3)),
-        broadcastItems: [{ taskId: task.id, complete }],
+        broadcastItems: [{ taskId: task.id, complete: isDone }],
         ...(isDraft && { auditStatus: '' }),
       }
     },

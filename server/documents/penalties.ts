@@ -11,7 +11,7 @@ const OFFENCES = ['现场吸烟，违反安全规定。', '未戴安全帽进入
 
 export const penalties = collection('penalties', (db, random): (StoredDocument & PenaltyForm)[] =>
   write(db, random, {
-    occasions: occasions(db, random, '69', () => (random.chance(0.3) ? 1 : 0)),
+    occasions: occasions(db, random, '69', () => (random.chance(0.3) ? 1 : 0), 3),
     fields: ({ site, task }) => {
       const workers = teamMembers(db).filter(
         ({ projectId, userType }) => projectId === site.id && userType === 'WORKER',

@@ -67,7 +67,7 @@ export const pickingOrders = collection('pickingOrders', (db, random): StoredPic
     ...orderFor(db, random, occasion),
     ...stateOf(occasion, isBeyond),
   })
-  const usual = occasions(db, random, '41', () => random.whole(1, 3))
+  const usual = occasions(db, random, '41', () => random.whole(1, 3), 6)
   const beyond = occasions(db, random, '42', () => (random.chance(0.6) ? 1 : 0)).filter(({ later }) => !later)
   return [
     ...write(db, random, { auditType: 'PROJECT_MATERIAL', occasions: usual, fields: fieldsOf(false) }),

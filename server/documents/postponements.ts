@@ -19,7 +19,7 @@ const RULES = ['整体延期', '单节点任务延期']
 const postponements = collection('postponements', (db, random): StoredPostponement[] =>
   write(db, random, {
     auditType: 'PROJECT_TASK_DELAY',
-    occasions: occasions(db, random, '63', () => (random.chance(0.7) ? 1 : 0)),
+    occasions: occasions(db, random, '63', () => (random.chance(0.7) ? 1 : 0), 4),
     fields: ({ task, at }) => {
       const [days, reason] = [random.whole(2, 9), random.pick(dictionaries.root_erp_delay_reason_type!).label]
       return {

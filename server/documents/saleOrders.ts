@@ -62,7 +62,7 @@ function orderFor(db: Database, random: Random, { site, at, id }: Occasion, isBe
 
 /** The main materials that were ordered for customers with a site, for some of them more than was reckoned with. */
 export const saleOrders = collection('saleOrders', (db, random): StoredSaleOrder[] => {
-  const usual = occasions(db, random, '44', () => random.whole(1, 2))
+  const usual = occasions(db, random, '44', () => random.whole(1, 2), 3)
   const beyond = occasions(db, random, '45', () => (random.chance(0.5) ? 1 : 0)).filter(({ later }) => !later)
   const drafts = occasions(db, random, '46', () => (random.chance(0.3) ? 1 : 0)).filter(({ later }) => !later)
   return [

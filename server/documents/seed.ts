@@ -32,15 +32,26 @@ export interface Occasion {
   at: number
   /** How many later ones of its kind the site has. */
   later: number
+  /** Whether the task was done by then; whoever reported that has not been refused. */
+  isDone?: boolean
 }
 
-/** Moments in the life of each site that has begun; the suffix tells the kinds of documents apart. */
-export function occasions(db: Database, random: Random, suffix: string, count: (site: Project) => number): Occasion[] {
+/**
+ * Moments in the life of each site that has begun; the suffix tells the kinds of documents apart. The busiest site has
+ * more than a page of what is written every few days, and less of what happens now and then.
+ */
+export function occasions(
+  db: Database,
+  random: Random,
+  suffix: string,
+  count: (site: Project) => number,
+  atBusiest = MORE_THAN_A_PAGE,
+): Occasion[] {
   return projects(db).flatMap((site) => {
     const tasks = allTasks(siteTasks(db, site.id)).filter(({ parentId, status }) => parentId && status)
     if (!tasks.length) return []
     const isBusy = site.id === BUSY_SITE
-    const times = isBusy ? MORE_THAN_A_PAGE : count(site)
+    const times = isBusy ? atBusiest : count(site)
     const days = isBusy ? site.currentDuration : Math.min(site.currentDuration, OLDEST)
     const today = new Date(site.finishDt ?? Date.now()).setHours(0, 0, 0, 0)
     return Array.from({ length: times }, (_, index) => {
@@ -52,28 +63,39 @@ export function occasions(db: Database, random: Random, suffix: string, count: (
   })
 }
 
-/** The same for what is written about each task of a kind when it is done, or well under way. */
-export function taskOccasions(db: Database, random: Random, suffix: string, type: number): Occasion[] {
+/** The same for what is written about each task of a kind when it is done, or well under way; at the busiest site, for days. */
+export function taskOccasions(
+  db: Database,
+  random: Random,
+  suffix: string,
+  type: number,
+  daysAtBusiest = 1,
+): Occasion[] {
   return projects(db).flatMap((site) => {
     const tasks = allTasks(siteTasks(db, site.id)).filter((task) => task.parentId && task.type === type && task.status)
-    const times = site.id === BUSY_SITE ? Math.ceil(MORE_THAN_A_PAGE / tasks.length) : 1
-    return tasks.flatMap((task) => {
-      const finishedAt = task.finishDt ?? db.day(-1, 17, random.whole(0, 50))
-      const last = Math.min(finishedAt + random.whole(5, 90) * 60_000, Date.now() - random.whole(5, 60) * 60_000)
-      return Array.from({ length: times }, (_, index) => {
-        return { id: `${task.id}${suffix}${index || ''}`, site, task, at: last - index * DAY_MS, later: index }
+    const days = site.id === BUSY_SITE ? daysAtBusiest : 1
+    return tasks
+      .flatMap((task) => {
+        const finishedAt = task.finishDt ?? db.day(-1, 17, random.whole(0, 50))
+        const last = Math.min(finishedAt + random.whole(5, 90) * 60_000, Date.now() - random.whole(5, 60) * 60_000)
+        return Array.from({ length: days }, (_, index) => {
+          const isDone = !index && !!task.finishDt
+          return { id: `${task.id}${suffix}${index || ''}`, site, task, at: last - index * DAY_MS, isDone }
+        }).filter(({ at }, index) => !index || at > task.startDt!)
       })
-    })
+      .sort((one, other) => other.at - one.at)
+      .map((occasion, later) => ({ ...occasion, later }))
   })
 }
 
-function stateAt(random: Random, age: number) {
+function stateAt(random: Random, age: number, isDone = false) {
   if (age <= APPROVAL_DAYS && random.chance(0.85)) return 'auditing'
+  if (isDone) return 'pass'
   return random.chance(0.85) ? 'pass' : random.chance(0.7) ? 'nopass' : 'cancel'
 }
 
 /** What is needed of it; before there is a site, its id is empty. */
-type Moment = Pick<Occasion, 'id' | 'at' | 'later'> & { site: Pick<Project, 'id' | 'customerId'> }
+type Moment = Pick<Occasion, 'id' | 'at' | 'later' | 'isDone'> & { site: Pick<Project, 'id' | 'customerId'> }
 
 interface Writing<Fields, At extends Moment> {
   /** Without one, documents of the kind are never approved. */
@@ -115,7 +137,7 @@ export function write<Fields extends object, At extends Moment>(
     if (!auditType || !needsApproval || age > APPROVED_SINCE) return settled('auto_pass')
     // One of every kind waits for its approver.
     const isWaiting = site.id === BUSY_SITE && !occasion.later
-    const auditStatus = known ?? (isWaiting ? 'auditing' : stateAt(random, age))
+    const auditStatus = known ?? (isWaiting ? 'auditing' : stateAt(random, age, occasion.isDone))
     const document = { auditType, businessKey: id, customerId: site.customerId, projectId: site.id }
     return { ...settled(auditStatus), processInstanceId: seedProcess(db, user, document, auditStatus, at) }
   })

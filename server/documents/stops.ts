@@ -23,7 +23,7 @@ const explain = (reason: string, date: number) =>
 
 export const stops = collection('stops', (db, random): StoredStop[] => {
   const isStopped = ({ constructionStatus }: Project) => constructionStatus === STOPPED
-  const moments = occasions(db, random, '5', (site) => (isStopped(site) || random.chance(0.15) ? 1 : 0))
+  const moments = occasions(db, random, '5', (site) => (isStopped(site) || random.chance(0.15) ? 1 : 0), 3)
   const records = write(db, random, {
     auditType: 'STOP_WORK',
     occasions: moments.map((moment) =>
