@@ -89,7 +89,7 @@ it('counts a customer as long as something chosen has not been ordered', async (
     const { records } = (await client.post('/customer/page', query)).data
     return records.some(({ id }: { id: string }) => id === customerId)
   }
-  const open = (await orderable()).filter(({ orderId }) => !orderId)
+  const open = (await orderable()).flatMap((row) => (row.orderId ? [] : { ...row, materialQty: 1 }))
   await client.post('/saleOrder/createPlaceOrder', formOf(open.slice(1)))
   expect(await waits()).toBe(true)
   const { data: id } = await client.post('/saleOrder/createPlaceOrder', formOf(open.slice(0, 1)))

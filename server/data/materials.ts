@@ -1,4 +1,5 @@
 import type { Material as ListedMaterial } from '../../src/api/material.ts'
+import type { Random } from '../random.ts'
 import { materialCategories } from './materialCategories.ts'
 import { tileRange } from './tileRange.ts'
 
@@ -219,6 +220,16 @@ export const catalogue = [...auxiliaryMaterials, ...mainMaterials, ...tileRange]
 
 const all = new Map(catalogue.map((material) => [material.id, material]))
 export const findMaterial = (id: string) => all.get(id)!
+
+/** How much a room takes at most of what is counted in that unit: many tiles, but one door. */
+const MOST: Record<string, number> = {
+  ...{ 片: 90, 块: 200, 个: 40, 根: 24, 张: 20, 袋: 20, 平方米: 16, 米: 8 },
+  ...{ 支: 6, 只: 4, 桶: 4, 卷: 3, 盒: 3, 包: 3, 箱: 2 },
+}
+export function usualQuantity(random: Random, { unit }: Material) {
+  const most = MOST[unit] ?? 1
+  return random.whole(Math.ceil(most / 3), most)
+}
 
 /** What the company pays for main materials, as a share of what its customers pay; auxiliary ones go on at cost. */
 const COST = { main: 0.72, assist: 1 }

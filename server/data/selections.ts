@@ -6,7 +6,7 @@ import { saleOrders } from '../documents/saleOrders.ts'
 import type { Random } from '../random.ts'
 import { customers, NONE_SELECTED, type Customer } from './customers.ts'
 import { requirementOf } from './demands.ts'
-import { findMaterial } from './materials.ts'
+import { findMaterial, usualQuantity } from './materials.ts'
 import { materialTemplates, packages } from './materialTemplates.ts'
 
 const DAY_MS = 86_400_000
@@ -81,7 +81,8 @@ function selectionFor(db: Database, random: Random, customer: Customer): Selecti
     if (known) return known
     if (!materialSelectFinalDraft && random.chance(0.4)) return []
     const open = offered.filter((id) => !isOrdered.has(id))
-    return [{ materialId: random.pick(open.length ? open : offered), quantity: random.whole(1, 12) }]
+    const materialId = random.pick(open.length ? open : offered)
+    return [{ materialId, quantity: usualQuantity(random, findMaterial(materialId)) }]
   }
 
   const spaces = template.spaces.flatMap(

@@ -5,7 +5,7 @@ import { addAmounts, amountOf } from '../../src/core/money.ts'
 import { processDefinitions } from '../data/auditTypes.ts'
 import { isAgreed } from '../data/contracts.ts'
 import { customers } from '../data/customers.ts'
-import { findMaterial, suppliers, type Material } from '../data/materials.ts'
+import { findMaterial, suppliers, usualQuantity, type Material } from '../data/materials.ts'
 import type { Project } from '../data/projects.ts'
 import { regions } from '../data/regions.ts'
 import { isSwitchedOn } from '../data/settings.ts'
@@ -128,18 +128,14 @@ export const offerOf = (materialId: string) =>
     ? { materialStatus: 'ENABLE', materialStatusName: '启用' }
     : { materialStatus: 'DISABLED', materialStatusName: '禁用' }
 
-/** Cheap things are ordered by the dozen. */
-const usualQuantity = (random: Random, price: number) =>
-  price < 50 ? random.whole(4, 40) : price < 500 ? random.whole(1, 12) : random.whole(1, 3)
-
 export const linesOf = (random: Random, orderId: string, materials: Material[]) =>
-  materials.map(({ id: materialId, price, supplierId }, index): OrderLine => ({
+  materials.map((material, index): OrderLine => ({
     id: `${orderId}0${index + 1}`,
-    materialId,
-    quantity: usualQuantity(random, price),
-    price,
-    purchaseMethods: supplierId ? 'SUPPLIER_DIRECT_PROCUREMENT' : 'WAREHOUSE_DIRECT',
-    supplierId,
+    materialId: material.id,
+    quantity: usualQuantity(random, material),
+    price: material.price,
+    purchaseMethods: material.supplierId ? 'SUPPLIER_DIRECT_PROCUREMENT' : 'WAREHOUSE_DIRECT',
+    supplierId: material.supplierId,
     remark: random.chance(0.15) ? '请送至楼层' : '',
     sentQuantity: 0,
     signedQuantity: 0,
