@@ -1,7 +1,8 @@
 import type { CustomerMaterialInformation, FiledInformation } from '../../src/api/selection.ts'
-import { collection } from '../database.ts'
+import { collection, type Database } from '../database.ts'
 import { customers, NONE_SELECTED } from './customers.ts'
-import { colleague, type Staff } from './staff.ts'
+import { staff, type Staff } from './staff.ts'
+import { laterOn, teamMembers } from './team.ts'
 
 /** What the service notes down of the author. */
 export const filedBy = ({ name: creator, avatar, position }: Staff, createTime = Date.now()) => ({
@@ -10,6 +11,11 @@ export const filedBy = ({ name: creator, avatar, position }: Staff, createTime =
   postName: position.name,
   createTime,
 })
+
+function designerOf(db: Database, customerId: string) {
+  const member = teamMembers(db).find((one) => one.customerId === customerId && one.userType === 'DESIGNER')!
+  return staff(db).find(({ id }) => id === member.userId)!
+}
 
 const PAPERS = [
   { remark: '瓷砖与地板的色号样板，送货前请核对。', pictureList: ['tiles', 'flooring'], customerCanLook: 1 },
@@ -22,7 +28,7 @@ type StoredPaper = CustomerMaterialInformation & FiledInformation
 export const selectionPapers = collection('selectionPapers', (db, random): StoredPaper[] =>
   customers(db)
     .filter(({ materialSelectStatus }) => materialSelectStatus !== NONE_SELECTED && random.chance(0.7))
-    .flatMap(({ id: customerId }) =>
+    .flatMap(({ id: customerId, createTime }) =>
       random.some(PAPERS, random.whole(1, 2)).map(({ pictureList, ...paper }, index) => ({
         id: `${customerId}6${index}`,
         customerId,
@@ -31,7 +37,7 @@ export const selectionPapers = collection('selectionPapers', (db, random): Store
         informationList: pictureList.length
           ? []
           : [{ name: '主材报价单.pdf', suffix: '.pdf', path: 'VELK/files/sample.pdf' }],
-        ...filedBy(colleague(db, random, 'Designer'), db.day(-random.whole(2, 30), 11)),
+        ...filedBy(designerOf(db, customerId), laterOn(db, createTime, random.whole(20, 30))),
       })),
     ),
 )

@@ -3,6 +3,10 @@ import { collection, type Database } from '../database.ts'
 import { customers } from './customers.ts'
 import { colleague, staff, type Staff } from './staff.ts'
 
+const DAY_MS = 86_400_000
+/** How many days after a customer was filed people join: who draws, who is to build, and all who then do. */
+const [DRAWN, AGREED, LAUNCHED] = [2, 34, 60]
+
 interface Place {
   customerId: string
   projectId: string
@@ -32,19 +36,23 @@ export const teamMember = (
   openingBank: '中国农业银行杭州滨江支行',
 })
 
+/** So many days after that moment, yesterday at the latest. */
+export const laterOn = (db: Database, at: number, days: number) =>
+  Math.max(at, Math.min(at + days * DAY_MS, db.day(-1, 17)))
+
 /** Who serves which customer and builds on which site. */
 export const teamMembers = collection('team', (db, random) => [
   ...customers(db).flatMap(({ id, projectId, salesmanId, serviceNode, createTime }) => {
-    const roles: [string, Staff][] = [['SALES_PERSON', staff(db).find((user) => user.id === salesmanId)!]]
-    if (serviceNode !== 'n_weipaichi') roles.push(['DESIGNER', colleague(db, random, 'Designer')])
+    const roles: [string, Staff, number][] = [['SALES_PERSON', staff(db).find((user) => user.id === salesmanId)!, 0]]
+    if (serviceNode !== 'n_weipaichi') roles.push(['DESIGNER', colleague(db, random, 'Designer'), DRAWN])
     if (projectId) {
-      roles.push(['PROJECT_MANAGER', colleague(db, random, 'ProjectManager')])
-      roles.push(['ENGINEERING_MANAGER', colleague(db, random, 'EngineeringHousekeeper')])
+      roles.push(['PROJECT_MANAGER', colleague(db, random, 'ProjectManager'), LAUNCHED])
+      roles.push(['ENGINEERING_MANAGER', colleague(db, random, 'EngineeringHousekeeper'), LAUNCHED])
       const workers = staff(db).filter((user) => user.position.type === 'Worker')
-      for (const worker of random.some(workers, 3)) roles.push(['WORKER', worker])
+      for (const worker of random.some(workers, 3)) roles.push(['WORKER', worker, LAUNCHED])
     }
-    return roles.map(([role, user], index) =>
-      teamMember(`${id}${index}`, user, role, { customerId: id, projectId }, createTime),
+    return roles.map(([role, user, days], index) =>
+      teamMember(`${id}${index}`, user, role, { customerId: id, projectId }, laterOn(db, createTime, days)),
     )
   }),
   // The next to build for are spoken of already.
@@ -52,7 +60,13 @@ export const teamMembers = collection('team', (db, random) => [
     .filter(({ serviceNode }) => serviceNode === 'n_project_start')
     .map(({ id, createTime }) => {
       const place = { customerId: id, projectId: '' }
-      return teamMember(`${id}8`, colleague(db, random, 'ProjectManager'), 'PROJECT_MANAGER', place, createTime)
+      return teamMember(
+        `${id}8`,
+        colleague(db, random, 'ProjectManager'),
+        'PROJECT_MANAGER',
+        place,
+        laterOn(db, createTime, AGREED),
+      )
     }),
 ])
 

@@ -81,7 +81,7 @@ export const fundRequests = collection('fundRequests', (db, random): StoredReque
         settlementType: [4, 6].includes(type) ? site.constructionMode.replace('construction', 'mode') : '',
         requestMoney: amount,
         remark:
-          type === 6 ? `${budget.name}已完工并通过验收，申请支付工资。` : `申请支付${budget.name || '现场费用'}。`,
+          type === 6 ? `本阶段已完工并通过验收，申请支付：${budget.name}。` : `申请支付${budget.name || '现场费用'}。`,
         schemeComprehensiveId: [2, 3].includes(type) ? random.pick(expenses).id : '',
         involvedPeriod: periodOfStage(budget.nodeType),
         attachmentList: [],
