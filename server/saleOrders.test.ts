@@ -72,9 +72,9 @@ it('keeps an order until it is placed, and lets what was cancelled be ordered ag
   expect((await page({ status: 0 })).records.map((order: Row) => order.id)).toContain(id)
 
   const [first] = rows
-  await client.post('/saleOrder/update', { id, ...formOf([{ ...first!, materialQty: 3 }]) })
+  await client.post('/saleOrder/update', { id, ...formOf([{ ...first!, materialQty: 0.5 }]) })
   await client.post('/saleOrder/placeOrder', { id, processStartInfo: null })
-  expect(await detail(id)).toMatchObject({ status: 10, saleOrderMaterialList: [{ materialQty: 3 }] })
+  expect(await detail(id)).toMatchObject({ status: 10, saleOrderMaterialList: [{ materialQty: 0.5 }] })
   expect((await client.post('/saleOrder/delete', { id })).status).toBe(false)
   expect((await client.post('/saleOrder/update', { id, ...formOf(rows) })).status).toBe(false)
 

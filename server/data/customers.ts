@@ -135,6 +135,8 @@ const files = collection('customers', (db, random) => {
       customerStatus: 'customer_finish',
       serviceNode: 'n_after_sale',
       isReceiptCompleted: true,
+      materialSelectStatus: ALL_SELECTED,
+      materialSelectFinalDraft: 1,
     })
   }
   // The company's own people have their homes done here, too.

@@ -52,6 +52,8 @@ function selectionFor(db: Database, random: Random, customer: Customer): Selecti
   const template = random.pick(materialTemplates)
   const combo = packages.find(({ materialSelectTemplateId }) => materialSelectTemplateId === template.id)!
   const ordered = orderedBy(db, customerId)
+  /** Nothing is left to be chosen for a home that is done. */
+  const isBuilt = customer.customerStatus === 'customer_finish'
   const isOrdered = new Set([...ordered.values()].flat().map(({ materialId }) => materialId))
   const updated = { updater, updateTime: Math.min(createTime + CHOSEN_AFTER * DAY_MS, Date.now()) }
   const groupOf = (category: string): PersonalizedType =>
@@ -78,7 +80,7 @@ function selectionFor(db: Database, random: Random, customer: Customer): Selecti
   function choose(category: string, offered: string[]): Chosen[] {
     const known = ordered.get(category)
     ordered.delete(category)
-    if (known) return known
+    if (known || isBuilt) return known ?? []
     if (!materialSelectFinalDraft && random.chance(0.4)) return []
     const open = offered.filter((id) => !isOrdered.has(id))
     const materialId = random.pick(open.length ? open : offered)
@@ -87,7 +89,7 @@ function selectionFor(db: Database, random: Random, customer: Customer): Selecti
 
   const spaces = template.spaces.flatMap(
     ({ id: templateSpaceId, space, spaceBaseDataId, children: categories = [] }, place) => {
-      const chosen = categories.map(({ id: templateCategoryId, children = [], ...category }, index): SelectionNode => {
+      const all = categories.map(({ id: templateCategoryId, children = [], ...category }, index): SelectionNode => {
         const id = `${customerId}5${place + 1}${index + 1}`
         const offered = children.map(({ materialCO }) => materialCO!.id)
         const isBoughtElsewhere = !ordered.has(category.materialCategory!) && random.chance(0.06)
@@ -102,6 +104,7 @@ function selectionFor(db: Database, random: Random, customer: Customer): Selecti
           ...updated,
         }
       })
+      const chosen = all.filter(({ children, remark }) => !isBuilt || children.length || remark)
       return (['MATERIAL_PERSONALIZED', 'MATERIAL_PACKAGE'] as const).flatMap((personalizedType, group) => {
         const children = chosen.filter(({ materialCategory }) => groupOf(materialCategory!) === personalizedType)
         if (!children.length) return []

@@ -28,7 +28,7 @@ export const completions = collection('completions', (db, random): StoredComplet
       .filter(isReported)
       .map((site) => ({ id: `${site.id}94`, site, at: site.finishDt ?? db.day(-1, 17), later: 0 })),
     fields: ({ site, at }) => ({
-      completedDt: new Date(at).setHours(0, 0, 0, 0),
+      completedDt: at,
       remark: '全部节点已完工，现场已清洁，钥匙已移交业主。',
       attachmentList: [report, ...photos],
       auditStatus: site.constructionStatus === FINISHED ? ('pass' as const) : ('auditing' as const),

@@ -2,6 +2,7 @@ import type { SaleOrder } from '../../src/api/saleOrder.ts'
 import { schemeOf } from '../data/costControl.ts'
 import { enumerations } from '../data/enumerations.ts'
 import { mainMaterials } from '../data/materials.ts'
+import { FINISHED, type Project } from '../data/projects.ts'
 import { collection, type Database } from '../database.ts'
 import type { StoredDocument } from '../documents.ts'
 import type { Random } from '../random.ts'
@@ -39,8 +40,15 @@ export const statusOf = (order: StoredSaleOrder) => orderStatus(order, PLACED)
 export const statusText = (status: number) =>
   enumerations.SaleOrderStatusEnum!.find(({ value }) => value === status)?.desc
 
-function orderFor(db: Database, random: Random, { site, at, id }: Occasion, isBeyond: boolean) {
-  const categories = random.some([...new Set(mainMaterials.map(({ category }) => category))], random.whole(2, 3))
+const CATEGORIES = [...new Set(mainMaterials.map(({ category }) => category))]
+const isBuilt = ({ constructionStatus }: Project) => constructionStatus === FINISHED
+
+function orderFor(db: Database, random: Random, { site, at, id, later }: Occasion, isBeyond: boolean) {
+  // What a home consists of was ordered in two parts, by the time it is done.
+  const categories =
+    isBuilt(site) && !isBeyond
+      ? CATEGORIES.filter((_, index) => index % 2 === later)
+      : random.some(CATEGORIES, random.whole(2, 3))
   const materials = categories.flatMap((name) =>
     random.some(
       mainMaterials.filter(({ category }) => category === name),
@@ -48,6 +56,7 @@ function orderFor(db: Database, random: Random, { site, at, id }: Occasion, isBe
     ),
   )
   return {
+    ...(isBuilt(site) && { auditStatus: 'pass' as const }),
     ...deliveryTo(db, site, at),
     remark: random.chance(0.4) ? '瓷砖请与样板核对色号后发货。' : '',
     attachmentList: random.chance(0.2)
@@ -62,9 +71,11 @@ function orderFor(db: Database, random: Random, { site, at, id }: Occasion, isBe
 
 /** The main materials that were ordered for customers with a site, for some of them more than was reckoned with. */
 export const saleOrders = collection('saleOrders', (db, random): StoredSaleOrder[] => {
-  const usual = occasions(db, random, '44', () => random.whole(1, 2), 3)
+  const usual = occasions(db, random, '44', (site) => (isBuilt(site) ? 2 : random.whole(1, 2)), 3)
   const beyond = occasions(db, random, '45', () => (random.chance(0.5) ? 1 : 0)).filter(({ later }) => !later)
-  const drafts = occasions(db, random, '46', () => (random.chance(0.3) ? 1 : 0)).filter(({ later }) => !later)
+  const drafts = occasions(db, random, '46', (site) => (!isBuilt(site) && random.chance(0.3) ? 1 : 0)).filter(
+    ({ later }) => !later,
+  )
   return [
     ...write(db, random, {
       auditType: 'SALE_ORDER',
