@@ -12,5 +12,5 @@ test("the office's console frames a site, and is told which camera to show", asy
   await site.getByRole('button', { name: '查看施工计划' }).click()
   await expect(site.getByRole('columnheader', { name: '实际工期' }).first()).toBeVisible()
   await site.getByRole('button', { name: '返回' }).click()
-  await expect(site.getByText('#墙体拆除')).toBeVisible()
+  await expect(site.getByText('#现场交底')).toBeVisible()
 })

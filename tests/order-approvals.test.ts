@@ -46,20 +46,20 @@ test('an initiator corrects a return in place, but never without the lines of it
   await phone.top.getByText('点击重试').click()
 
   const quantities = phone.top.getByRole('spinbutton')
-  await quantities.first().fill('1.5')
+  await quantities.first().fill('0.5')
   for (const other of (await quantities.all()).slice(1)) await other.fill('0')
   await phone.top.getByRole('button', { name: '确认' }).click()
-  await expect(phone.top.getByText('1.50', { exact: true })).toBeVisible()
+  await expect(phone.top.getByText('0.50', { exact: true })).toBeVisible()
   const update = page.waitForRequest('**/picking/order/return/update')
   await phone.top.getByRole('button', { name: '提交', exact: true }).click()
   const { materialReturnList } = (await update).postDataJSON()
-  expect(materialReturnList.map(({ quantity }: { quantity: number }) => quantity).filter(Boolean)).toEqual([1.5])
+  expect(materialReturnList.map(({ quantity }: { quantity: number }) => quantity).filter(Boolean)).toEqual([0.5])
   await expect(page.getByText('操作成功')).toBeVisible()
 
   const { get } = await phone.as(MANAGER)
   const { businessKey } = await get(`/workflowTaskInfo/info?id=${id}`)
   const { pickingOrderReturnMaterials } = await get(`/picking/order/return/info?id=${businessKey}`)
-  expect(pickingOrderReturnMaterials).toMatchObject([{ quantity: 1.5 }])
+  expect(pickingOrderReturnMaterials).toMatchObject([{ quantity: 0.5 }])
 })
 
 test('a site’s order that came back is corrected where it belongs, and goes on in its approval', async ({

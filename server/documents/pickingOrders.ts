@@ -59,15 +59,20 @@ function orderFor(db: Database, random: Random, { id, site, task, at }: Occasion
 export const pickingOrders = collection('pickingOrders', (db, random): StoredPickingOrder[] => {
   const stateOf = ({ site, at, later }: Occasion, isBeyond: boolean) => {
     if (isBeyond) return at > db.day(-EXCESS_DAYS) ? { auditStatus: 'auditing' as const } : {}
-    // One order is still being written.
-    return site.id === BUSY_SITE && later === 1 ? { auditStatus: '' as const, isDraft: true } : {}
+    if (site.id !== BUSY_SITE) return {}
+    // One order is still being written, one has come back.
+    return later === 1
+      ? { auditStatus: '' as const, isDraft: true }
+      : later === 2
+        ? { auditStatus: 'nopass' as const }
+        : {}
   }
   const fieldsOf = (isBeyond: boolean) => (occasion: Occasion) => ({
     isBeyond,
     ...orderFor(db, random, occasion),
     ...stateOf(occasion, isBeyond),
   })
-  const usual = occasions(db, random, '41', () => random.whole(1, 3), 6)
+  const usual = occasions(db, random, '41', () => random.whole(1, 3), 9)
   const beyond = occasions(db, random, '42', () => (random.chance(0.6) ? 1 : 0)).filter(({ later }) => !later)
   return [
     ...write(db, random, { auditType: 'PROJECT_MATERIAL', occasions: usual, fields: fieldsOf(false) }),
