@@ -103,6 +103,12 @@ it('begins work with a report on it, and takes what was refused for undone', asy
   expect(await stateOf(taskId)).toBe(2)
   await decide(MANAGER, (await client.get('/check/detail', { id })).data.processInstanceId, 'refuse')
   expect(await stateOf(taskId)).toBe(1)
+
+  await decide(PROJECT_MANAGER, (await client.get('/check/detail', { id })).data.processInstanceId, 'agree')
+  await decide(MANAGER, (await client.get('/check/detail', { id })).data.processInstanceId, 'agree')
+  expect(await stateOf(taskId)).toBe(2)
+  const { projectEvaluationId } = (await client.get('/check/detail', { id })).data
+  expect((await client.post('/project/evaluation/detail', { id: projectEvaluationId })).data.status).toBe('no')
 })
 
 it('stops a site and lets it go on', async () => {

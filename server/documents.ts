@@ -205,7 +205,9 @@ export function serveDocuments<Stored extends StoredDocument, Form>(rest: Servic
       follow(db, id, auditStatus, changes) {
         const record = records(db).find((entry) => entry.id === id)
         if (!record) return
+        const isSubmittedAgain = record.auditStatus === 'nopass' && auditStatus === 'auditing'
         Object.assign(record, changes, { auditStatus })
+        if (isSubmittedAgain) onSubmit?.(record, db)
         if (auditStatus === 'pass') onPass?.(record, db)
         if (auditStatus === 'nopass' || auditStatus === 'cancel') onReturn?.(record, db)
       },

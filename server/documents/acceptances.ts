@@ -56,26 +56,36 @@ export const acceptances = collection('acceptances', (db, random): AcceptanceRec
 
 const PRAISE = ['师傅很负责，现场每天都打扫干净。', '进度和计划一致，有问题当天就处理了。', '']
 
-const evaluations = collection('evaluations', (db, random): ProjectEvaluation[] =>
-  acceptances(db).flatMap(({ projectEvaluationId, projectEvaluationStatus, projectId, task }) => {
-    if (!projectEvaluationId) return []
-    const isRated = projectEvaluationStatus === 'yes'
-    const stars = () => (isRated ? random.whole(4, 5) : 0)
-    return {
-      id: projectEvaluationId,
-      projectName: projects(db).find(({ id }) => id === projectId)!.name,
-      nodeType: task?.name === '竣工验收' ? 'jungong' : 'node',
-      status: isRated ? 'yes' : 'no',
-      item1: stars(),
-      item2: stars(),
-      item3: stars(),
-      item4: stars(),
-      item5: stars(),
-      item6: stars(),
-      item7: stars(),
-      content: isRated ? random.pick(PRAISE) : '',
-      attachmentList: [],
-    }
+/** How the owner rates what was accepted; no star says that he has not done so yet. */
+function evaluationOf(
+  db: Database,
+  { projectEvaluationId: id = '', projectEvaluationStatus: status = 'no', projectId, task }: AcceptanceRecord,
+  stars = () => 0,
+  content = '',
+): ProjectEvaluation {
+  return {
+    id,
+    projectName: projects(db).find((site) => site.id === projectId)!.name,
+    nodeType: task?.name === '竣工验收' ? 'jungong' : 'node',
+    status,
+    item1: stars(),
+    item2: stars(),
+    item3: stars(),
+    item4: stars(),
+    item5: stars(),
+    item6: stars(),
+    item7: stars(),
+    content,
+    attachmentList: [],
+  }
+}
+
+const evaluations = collection('evaluations', (db, random) =>
+  acceptances(db).flatMap((record) => {
+    if (!record.projectEvaluationId) return []
+    return record.projectEvaluationStatus === 'yes'
+      ? evaluationOf(db, record, () => random.whole(4, 5), random.pick(PRAISE))
+      : evaluationOf(db, record)
   }),
 )
 
@@ -135,6 +145,12 @@ export function acceptanceArea(rest: Service) {
     },
     isDraft: ({ status }) => !status,
     ...reportWork(({ taskId }: Pick<AcceptanceRecord, 'taskId'>) => [{ taskId, complete: true }]),
+    /** What has been accepted can be rated. */
+    onPass(record, db) {
+      if (record.projectEvaluationId) return
+      Object.assign(record, { projectEvaluationId: db.newId(), projectEvaluationStatus: 'no' })
+      evaluations(db).push(evaluationOf(db, record))
+    },
   })
 }
 
