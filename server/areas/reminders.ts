@@ -1,5 +1,5 @@
 import { contracts } from '../data/contracts.ts'
-import { customers } from '../data/customers.ts'
+import { customers, projects } from '../data/customers.ts'
 import { mainMaterials } from '../data/materials.ts'
 import { messages } from '../data/messages.ts'
 import { BUILDING, STOPPED, WAITING } from '../data/projects.ts'
@@ -19,13 +19,14 @@ import { sharesOf } from '../documents/splitOrders.ts'
 import { Random } from '../random.ts'
 import { pageOf, type Service } from '../service.ts'
 import { matchesCustomerFilters } from './customers.ts'
-import { matchesProjectFilters, projectsInScope, withOwner } from './projects.ts'
+import { matchesProjectFilters, withOwner } from './projects.ts'
+
+const shownSites = (db: Database) => projects(db).map((site) => withOwner(db, site))
 
 /** Somebody with the sites that they serve; whoever serves none looks after them all. */
-const readerOf = (db: Database, user: Staff) => {
-  const served = projectsInScope(db, user, 'myServe')
-  const sites = served.length ? served : projectsInScope(db, user, 'myManage')
-  return { db, user, sites: sites.map((site) => withOwner(db, site)) }
+function readerOf(db: Database, user: Staff, all = shownSites(db)) {
+  const served = all.filter(scopeFilter(db, user, 'myServe'))
+  return { db, user, sites: served.length ? served : all.filter(scopeFilter(db, user, 'myManage')) }
 }
 type Reader = ReturnType<typeof readerOf>
 
@@ -139,9 +140,9 @@ const REMINDERS: [kind: string, title: string, content: string, subjects: Subjec
 const MOST = 2
 const UNREAD = 10
 
-function remind(db: Database, user: Staff) {
+function remind(reader: Reader) {
+  const { db, user } = reader
   const random = new Random(`${user.id} reminders`)
-  const reader = readerOf(db, user)
   const chosen = REMINDERS.map(([kind, title, content, subjects]) =>
     random.some(subjects(reader), MOST).map(({ name, id }) => ({
       title,
@@ -159,7 +160,10 @@ function remind(db: Database, user: Staff) {
     createDt: db.day(-1 - Math.floor(index / 3), 17 - (index % 3) * 3, random.whole(0, 59)),
   }))
 }
-atBeginning((db) => messages(db).push(...staff(db).flatMap((user) => remind(db, user))))
+atBeginning((db) => {
+  const sites = shownSites(db)
+  messages(db).push(...staff(db).flatMap((user) => remind(readerOf(db, user, sites))))
+})
 
 export function reminderArea(rest: Service) {
   rest.post<{ batchId: string; pageNo: number; pageSize: number }>(
