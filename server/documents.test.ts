@@ -103,12 +103,29 @@ it('begins work with a report on it, and takes what was refused for undone', asy
   expect(await stateOf(taskId)).toBe(2)
   await decide(MANAGER, (await client.get('/check/detail', { id })).data.processInstanceId, 'refuse')
   expect(await stateOf(taskId)).toBe(1)
+  expect((await client.post('/check/update', { ...form, id })).status).toBe(true)
+  expect(await stateOf(taskId), 'corrected, not submitted yet').toBe(1)
 
   await decide(PROJECT_MANAGER, (await client.get('/check/detail', { id })).data.processInstanceId, 'agree')
   await decide(MANAGER, (await client.get('/check/detail', { id })).data.processInstanceId, 'agree')
   expect(await stateOf(taskId)).toBe(2)
   const { projectEvaluationId } = (await client.get('/check/detail', { id })).data
   expect((await client.post('/project/evaluation/detail', { id: projectEvaluationId })).data.status).toBe('no')
+})
+
+it('ends the approval of a returned document that is deleted', async () => {
+  const broadcastItems = [{ taskId: (await client.post('/projectTask/list', { projectId: SITE })).data[0].id }]
+  const processStartInfo = await startInfo('PROJECT_BROADCAST', SITE)
+  const form = { projectId: SITE, status: 1, broadcastItems, processStartInfo }
+  const { data: id } = await client.post('/broadcast/create', form)
+  const waits = async () => {
+    const { records } = (await client.post('/workflowTaskInfo/pageByCriteria', { pageSize: 999 })).data
+    return records.some(({ businessKey }: { businessKey: string }) => businessKey === id)
+  }
+  await decide(MANAGER, (await client.get('/broadcast/detail', { id })).data.processInstanceId, 'refuse')
+  expect(await waits()).toBe(true)
+  expect((await client.post('/broadcast/delete', { id })).status).toBe(true)
+  expect(await waits()).toBe(false)
 })
 
 it('stops a site and lets it go on', async () => {

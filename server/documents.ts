@@ -156,7 +156,8 @@ export function serveDocuments<Stored extends StoredDocument, Form>(rest: Servic
     if (known && isUnderway(known) && !isUnderway(next)) cancelProcess(db, known.processInstanceId!)
     const record = Object.assign(known ?? next, next, state)
     if (!known) records(db).push(record)
-    if (!isDraft?.(record)) onSubmit?.(record, db)
+    // What came back counts again once it has been submitted anew.
+    if (!isDraft?.(record) && record.auditStatus !== 'nopass') onSubmit?.(record, db)
     if (state.auditStatus === 'auto_pass') onPass?.(record, db)
     return record.id
   }
@@ -165,6 +166,7 @@ export function serveDocuments<Stored extends StoredDocument, Form>(rest: Servic
     const record = find(records(db), input.id)
     if (record.auditStatus === 'auditing') throw new Refusal('审核中的记录不能删除')
     if (kind.isVoidedFirst && record.auditStatus !== 'cancel') throw new Refusal('请先作废该单据')
+    if (isUnderway(record)) cancelProcess(db, record.processInstanceId!)
     records(db).splice(records(db).indexOf(record), 1)
   }
 
@@ -205,11 +207,11 @@ export function serveDocuments<Stored extends StoredDocument, Form>(rest: Servic
       follow(db, id, auditStatus, changes) {
         const record = records(db).find((entry) => entry.id === id)
         if (!record) return
-        const isSubmittedAgain = record.auditStatus === 'nopass' && auditStatus === 'auditing'
+        const before = record.auditStatus
         Object.assign(record, changes, { auditStatus })
-        if (isSubmittedAgain) onSubmit?.(record, db)
+        if (before === 'nopass' && auditStatus === 'auditing') onSubmit?.(record, db)
         if (auditStatus === 'pass') onPass?.(record, db)
-        if (auditStatus === 'nopass' || auditStatus === 'cancel') onReturn?.(record, db)
+        if (before === 'auditing' && (auditStatus === 'nopass' || auditStatus === 'cancel')) onReturn?.(record, db)
       },
     })
   }
