@@ -7,7 +7,6 @@ import {
   households,
   houseNumOf,
   realEstates,
-  WON_AT_THE_DOOR,
   type Household,
 } from '../data/canvassing.ts'
 import { DOOR_FILTERS, summaryOf } from '../data/doorCounts.ts'
@@ -18,6 +17,9 @@ import { find, remove } from '../records.ts'
 import { Refusal, type Call, type Service } from '../service.ts'
 import { fileCustomer } from './customerForm.ts'
 import { maskPhone } from './customers.ts'
+
+/** The source of customers who were won there. */
+const AT_THE_DOOR = '102'
 
 function shownDoor(db: Database, { visitedAt: _, answeredCalls: __, ...door }: Household) {
   const detailList = doorRecords(db).filter(({ reCustomerId }) => reCustomerId === door.id)
@@ -65,8 +67,7 @@ function updateDoor({ input, db, user }: Call<HouseholdUpdate>) {
   Object.assign(door, { name, tel, houseNo, whetherFiling })
   if (cCustomerId) door.ccustomerId = cCustomerId
   else if (isNewFile) {
-    const owner = { name, tel, customerSource: WON_AT_THE_DOOR }
-    door.ccustomerId = fileCustomer(db, user, { ...owner, ...houseOf(db, door) }).id
+    door.ccustomerId = fileCustomer(db, user, { name, tel, customerSource: AT_THE_DOOR, ...houseOf(db, door) }).id
   }
   if (detailSaveCmd) addRecord(db, user, door, detailSaveCmd)
 }

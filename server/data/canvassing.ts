@@ -17,13 +17,12 @@ const DECORATORS = [
   '嘉禾木作',
   '匠心居装饰',
 ]
-export const WON_AT_THE_DOOR = '102'
 /** The day on which the company began to go from door to door, long before its first customer. */
 const FOUNDED = -300
 /** Houses of these years are still empty, or just being fitted out. */
 export const NEW_SINCE = 2020
 
-export type StoredEstate = RealEstate & {
+type StoredEstate = RealEstate & {
   id: string
   /** The year it was handed over. */
   year: number
@@ -193,7 +192,7 @@ const REMARKS: Partial<Record<string, [text: string, picture?: string][]>> = {
   ],
 }
 
-export type StoredRecord = DoorRecord & { reCustomerId: string; createTime: number }
+type StoredRecord = DoorRecord & { reCustomerId: string; createTime: number }
 
 /** "3" and "3幢" are both written for a building. */
 export const houseNumOf = ({ buildingNumber, houseNo }: Pick<Household, 'buildingNumber' | 'houseNo'>) =>

@@ -101,7 +101,8 @@ export const companies: Company[] = [
     bound: true,
     customers: 18,
     dictionaries: {
-      customer_source: '301 门店到访, 302 设计师推荐, 303 品牌活动, 304 老客户转介绍',
+      // The last two are what the app itself enters.
+      customer_source: '301 门店到访, 302 设计师推荐, 303 品牌活动, 304 老客户转介绍, !102 小区扫楼, !145 工地报名',
       customer_budget: '11 3万以下, 12 3-8万, 13 8-15万, 14 15万以上',
     },
     departments: [
