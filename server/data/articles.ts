@@ -2,10 +2,11 @@ import { readFileSync } from 'node:fs'
 import { CATALOGS, type Catalog } from '../../src/api/catalogs.ts'
 import type { ContentLabel } from '../../src/api/content.ts'
 import { collection, type Database } from '../database.ts'
+import type { Random } from '../random.ts'
 import { contentLabels } from './contentLabels.ts'
 import { ROOMS } from './countryCases.ts'
-import { ENCYCLOPEDIA, INSTRUCTIONS, STORIES, type Story, type SubCatalog } from './stories.ts'
-import type { Random } from '../random.ts'
+import { ENCYCLOPEDIA, INSTRUCTIONS, type SubCatalog } from './guides.ts'
+import { STORIES, type Story } from './stories.ts'
 
 const document = (name: string) => ({
   contentTemplateType: 'tpl_common_text',
