@@ -15,7 +15,7 @@ export function serveWebPage(app: Hono, folder: URL) {
   })
 }
 
-/** Answers a page that shows one thing in its middle. */
+/** Answers a page that shows one thing, and below it what can be done or is to be said. */
 export async function answerPage(title: string, content: ReturnType<typeof html>, status = 200) {
   const page = await html`<!doctype html>
     <html lang="zh-CN">
@@ -24,12 +24,12 @@ export async function answerPage(title: string, content: ReturnType<typeof html>
       <title>${title}</title>
       <style>
         body {
-          margin: 0;
+          display: flex;
+          flex-direction: column;
+          align-items: center;
+          justify-content: center;
           min-height: 100vh;
-          display: grid;
-          place-content: center;
-          justify-items: center;
-          gap: 16px;
+          margin: 0;
           background: #f1f3f5;
           color: #666;
           font: 15px sans-serif;
@@ -38,22 +38,27 @@ export async function answerPage(title: string, content: ReturnType<typeof html>
         video {
           max-width: 100vw;
         }
-        p {
-          margin: 0 24px;
-          line-height: 1.7;
-          overflow-wrap: anywhere;
-        }
         iframe {
+          flex: 1;
           width: 100vw;
-          height: 100vh;
           border: 0;
           background: #fff;
         }
-        a {
-          padding: 12px 32px;
+        p,
+        a,
+        button {
+          margin: 12px 24px;
+          line-height: 1.7;
+          overflow-wrap: anywhere;
+        }
+        a,
+        button {
+          padding: 10px 32px;
+          border: 0;
           border-radius: 8px;
-          background: #11c787;
+          background: #08945f;
           color: #fff;
+          font: inherit;
           text-decoration: none;
         }
       </style>

@@ -2,6 +2,7 @@ import { html } from 'hono/html'
 import { conclude, contracts } from '../data/contracts.ts'
 import type { Group } from '../database.ts'
 import { Refusal, type Service } from '../service.ts'
+import { answerPage } from '../webPage.ts'
 
 /** The service knows contracts by ids of its own, whatever company they are from. */
 function find({ databases }: Group, econtractId?: string) {
@@ -16,41 +17,6 @@ function find({ databases }: Group, econtractId?: string) {
 
 const addressOf = (path: string, request: Request) => new URL(`/bucket/${path}`, request.url).href
 
-const page = (content: unknown) =>
-  html`<!doctype html>
-    <html lang="zh-CN">
-      <meta charset="utf-8" />
-      <meta name="viewport" content="width=device-width, initial-scale=1" />
-      <title>电子合同签署</title>
-      <style>
-        body {
-          display: flex;
-          flex-direction: column;
-          height: 100vh;
-          margin: 0;
-          font: 16px sans-serif;
-          text-align: center;
-        }
-        iframe {
-          flex: 1;
-          border: 0;
-        }
-        button {
-          width: calc(100% - 32px);
-          margin: 16px;
-          padding: 14px;
-          border: 0;
-          border-radius: 8px;
-          background: #08945f;
-          color: #fff;
-          font: inherit;
-        }
-      </style>
-      <body>
-        ${content}
-      </body>
-    </html>`
-
 /** Stands for the service by which companies and their customers sign contracts. */
 export function signingServiceArea(gateway: Service) {
   gateway.get('/crmecontract/econtract/detail', ({ input, db, request }) => {
@@ -59,7 +25,7 @@ export function signingServiceArea(gateway: Service) {
     return { econtractId: input.econtractId, econtractPdfUrl: path && addressOf(path, request) }
   })
 
-  gateway.open.get('/esign/:id', async ({ input, db, request }) => {
+  gateway.open.get('/esign/:id', ({ input, db, request }) => {
     const { signStatus, signStatusName, customerContractElectronic } = find(db.group, input.id).contract
     const { path = '' } = customerContractElectronic!.pdfAttachmentList?.at(-1) ?? {}
     // Leaves no step behind in the history of the app that shows the page.
@@ -68,7 +34,7 @@ export function signingServiceArea(gateway: Service) {
     </button>`
     const content = html`<iframe src="${addressOf(path, request)}" title="合同"></iframe>
       ${signStatus === 'wait_customer' ? sign : html`<p>合同${signStatusName}</p>`}`
-    return new Response(String(await page(content)), { headers: { 'Content-Type': 'text/html;charset=UTF-8' } })
+    return answerPage('电子合同签署', content)
   })
   gateway.open.post<{ id: string }>('/esign/:id', ({ input, db: { group } }) => {
     const { db, contract } = find(group, input.id)
