@@ -26,7 +26,7 @@ export class Database {
     return `${this.company.id}${++this.lastId}`
   }
 
-  /** Fills in all that the company begins with, before anybody can change something: what is saved has no past. */
+  /** Fills in all that the company begins with before anybody changes something: what is saved later has no past. */
   begin() {
     if (this.hasBegun) return
     this.hasBegun = true

@@ -1,4 +1,4 @@
-import { contracts } from '../data/contracts.ts'
+import { contracts, type Contract } from '../data/contracts.ts'
 import { customers, projects } from '../data/customers.ts'
 import { BUILDING, FINISHED, type Project } from '../data/projects.ts'
 import { delayOf } from '../data/plan.ts'
@@ -18,7 +18,7 @@ const siteTotals = (db: Database, sites: Project[]) => {
   }
 }
 
-const performance = (signed: ReturnType<typeof contracts>) => {
+const performance = (signed: Contract[]) => {
   const { decoration, custom } = byKind(signed)
   return {
     contractTotalAmount: worthOf(signed),

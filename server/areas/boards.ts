@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { contracts, isOwed } from '../data/contracts.ts'
+import { contracts, isOwed, type Contract } from '../data/contracts.ts'
 import { customers, isLost, projects } from '../data/customers.ts'
 import { withSubdepartments } from '../data/departments.ts'
 import { leads } from '../data/leads.ts'
@@ -82,15 +82,13 @@ export function sitesOf(call: BoardCall) {
   )
 }
 
-type Contracts = ReturnType<typeof contracts>
-
-export const byKind = (signed: Contracts) => ({
+export const byKind = (signed: Contract[]) => ({
   decoration: signed.filter(({ contractType }) => contractType !== 'contract_custom'),
   custom: signed.filter(({ contractType }) => contractType === 'contract_custom'),
 })
 
-/** What they come to, shared among so many. */
-export const worthOf = (signed: Contracts, customers = 1) =>
+/** What contracts come to in those units, for each of so many customers. */
+export const worthOf = (signed: Contract[], customers = 1) =>
   customers ? inTenThousands(sum(signed.map(({ contractAmount }) => contractAmount)) / customers) : 0
 
 export function boardArea(rest: Service) {

@@ -11,7 +11,7 @@ import { customers, projects } from '../data/customers.ts'
 import { materialCategories } from '../data/materialCategories.ts'
 import { findMaterial } from '../data/materials.ts'
 import type { Project } from '../data/projects.ts'
-import { deliveryOf } from '../data/receipts.ts'
+import { handoverOf } from '../data/receipts.ts'
 import { schemeWork } from '../data/schemeWork.ts'
 import { teamMembers } from '../data/team.ts'
 import type { Database } from '../database.ts'
@@ -149,7 +149,7 @@ function budgetOf(db: Database, site: Project): ConstructionBudget {
     customerName: customer.name,
     designerName: designer?.userName,
     area: Number(customer.houseArea),
-    contractDt: deliveryOf(db, site.customerId),
+    contractDt: handoverOf(db, site.customerId),
     schemeAreaMap: asLadder(worthOfWork(inPackage), Number(customer.houseArea)),
     comprehensiveCOS: expenses.map(({ name }, index) => ({ name, totalPrice: generalParts[index] })),
     ...materialsOf(db, site),

@@ -16,7 +16,7 @@ import {
 import { packages } from '../data/materialTemplates.ts'
 import { ESTIMATED, ORDERED_WORK, projectTemplates, templateItems, workId } from '../data/planTemplates.ts'
 import { BUILDING } from '../data/projects.ts'
-import { deliveryOf } from '../data/receipts.ts'
+import { handoverOf } from '../data/receipts.ts'
 import { isManager } from '../data/scopes.ts'
 import type { Staff } from '../data/staff.ts'
 import { quotations } from '../data/quotations.ts'
@@ -68,7 +68,7 @@ function todo(db: Database, task: PlanTask): TodoTask {
     customerId: customer.id,
     customerName: customer.name,
     shopId: customer.shopId,
-    contractDeliverDt: deliveryOf(db, site.customerId),
+    contractDeliverDt: handoverOf(db, site.customerId),
   }
 }
 

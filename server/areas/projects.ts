@@ -2,7 +2,7 @@ import { customers, projects } from '../data/customers.ts'
 import { departments, withSubdepartments } from '../data/departments.ts'
 import { delayOf } from '../data/plan.ts'
 import { BUILDING, FINISHED, STOPPED, WAITING, type Project } from '../data/projects.ts'
-import { deliveryOf } from '../data/receipts.ts'
+import { handoverOf } from '../data/receipts.ts'
 import { scopeFilter, type DisplayScope } from '../data/scopes.ts'
 import { drawingsOf, informationOf } from '../data/siteInformation.ts'
 import type { Staff } from '../data/staff.ts'
@@ -43,7 +43,7 @@ export function withOwner(db: Database, project: Project) {
   return {
     ...project,
     ...delayOf(db, project),
-    contractDeliverDt: deliveryOf(db, project.customerId),
+    contractDeliverDt: handoverOf(db, project.customerId),
     deptName: departments(db).find(({ id }) => id === project.deptId)?.name,
     waitingOutbound: waitsForStore(db, project.id),
     todoRectificationNumber,

@@ -7,7 +7,7 @@ import { addAmounts, type Amount } from '../../src/core/money.ts'
 import { schemeOf } from '../data/costControl.ts'
 import { customers, projects } from '../data/customers.ts'
 import { WAITING, type Project } from '../data/projects.ts'
-import { deliveryOf } from '../data/receipts.ts'
+import { handoverOf } from '../data/receipts.ts'
 import { scopeFilter } from '../data/scopes.ts'
 import type { Staff } from '../data/staff.ts'
 import { teamMembers } from '../data/team.ts'
@@ -186,7 +186,7 @@ function completionInfo(db: Database, site: Project): ProjectCompletionInfo {
     customerName: customer.name,
     projectManagerName: managerOf(db, site)?.userName,
     packageArea: Number(customer.houseArea),
-    contractDeliverDt: deliveryOf(db, site.customerId),
+    contractDeliverDt: handoverOf(db, site.customerId),
     startDt: site.startDt ?? undefined,
     finishDt: site.finishDt ?? undefined,
     constructionMode: site.constructionMode,

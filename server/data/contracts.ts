@@ -234,13 +234,13 @@ const schemeFor = (random: Random, { id, customerId, constructionMode }: Project
   isGuidance: random.chance(0.2),
 })
 
-/** Of the sites that the company begins with only those under construction are under cost control, and not all. */
+/** Of the sites that the company begins with most are under cost control, once work on them has begun. */
 export const costSchemes = collection('costSchemes', (db, random) =>
   projects(db)
     .filter(({ constructionStatus }) => constructionStatus !== WAITING && random.chance(0.75))
     .map((site) => schemeFor(random, site)),
 )
 
-/** From its launch on. */
+/** Puts a site under cost control, as every one is that is launched. */
 export const controlCosts = (db: Database, site: Project) =>
   costSchemes(db).push({ ...schemeFor(new Random(site.id), site), isStored: false })

@@ -7,7 +7,7 @@ import { customers, type Customer } from './customers.ts'
 import { dictionaries } from './dictionaries.ts'
 import { ESTIMATED, projectTemplates } from './planTemplates.ts'
 
-export interface StoredDemand {
+interface StoredDemand {
   requirementType: RequirementType
   projectTemplateId?: string
   items: (CustomerDemandItem & { id: string })[]

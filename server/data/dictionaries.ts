@@ -1,6 +1,6 @@
 import type { Database } from '../database.ts'
 
-export interface DictionaryItem {
+interface DictionaryItem {
   id: string
   label: string
   value: string

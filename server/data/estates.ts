@@ -42,5 +42,3 @@ export const estates = ESTATES.map(([name, district, office, street, lng, lat, y
 export const floorsOf = (year: number) => (year > 2010 ? 18 : 6)
 /** … and how many homes there are on each, behind one entrance. */
 export const HOMES_PER_FLOOR = 2
-
-export type Estate = (typeof estates)[number]

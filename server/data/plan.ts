@@ -27,7 +27,7 @@ function workingDays(db: Database, { planStartDt, planDuration }: Project) {
   return days.filter((day) => !isDayOff(db, day))
 }
 
-/** How many days after its planned end a moment lies; less than none before it. */
+/** How many days after the planned end a moment lies, negative before it. */
 const daysLate = (planFinishDt: number, at: number) => Math.ceil((at - planFinishDt) / DAY_MS)
 
 /** Sets how far an item has got, with the days it is late or early. */
@@ -179,7 +179,7 @@ interface Report {
   complete: boolean
 }
 
-/** What documents that report on work do to the plan: it has begun or is done, unless they are refused. */
+/** How documents that report on work change the plan: tasks begin or are done, and go on if the report is refused. */
 export const reportWork = <Stored>(reportsOf: (record: Stored, db: Database) => Report[]) => ({
   onSubmit(record: Stored, db: Database) {
     for (const { taskId, complete } of reportsOf(record, db)) {

@@ -43,7 +43,7 @@ function commodity(name: string, unionCode: string, model = '') {
   return { product: { name }, unionCode, attributes: [{ attributeCode: 'model', attributeValues: [model] }] }
 }
 
-export interface StoredProductionOrder extends ProductionOrderDetail {
+interface StoredProductionOrder extends ProductionOrderDetail {
   /** As the makers know the customer. */
   serviceId: string
   products: ProductionOrderProduct[]

@@ -6,7 +6,7 @@ import { auxiliaryMaterials, type Material } from './materials.ts'
  * What the price of a work goes by: a surface of the room, or so many of something in each room. What is only done
  * on request has none.
  */
-export type Basis = 'floor' | 'ceiling' | 'wall' | number | undefined
+type Basis = 'floor' | 'ceiling' | 'wall' | number | undefined
 
 export interface LibraryWork extends QuotaWork {
   category: string
@@ -66,7 +66,7 @@ const OTHER_MATERIALS = ['自攻螺丝', '地面保护膜']
 
 const labelOf = (type: string, code: string) =>
   dictionaries[`root_erp_${type}`]!.find(({ value }) => value === code)!.label
-export const spaceTypeName = (spaceType = '') => labelOf('quotation_space_type', spaceType)
+const spaceTypeName = (spaceType = '') => labelOf('quotation_space_type', spaceType)
 const tradeName = (category = '') => labelOf('quotation_work_category', category)
 
 /** Each trade once. */

@@ -12,7 +12,7 @@ import { collection } from '../database.ts'
 import { findQuota, priceFactor, tradesOf, type LibraryWork } from './quotaLibrary.ts'
 
 /** What a room's works go by, as long as nobody has typed a quantity. */
-export interface StoredWork {
+interface StoredWork {
   id: string
   quotationWorkId: string
   /** Of a room with views. */

@@ -7,7 +7,7 @@ const DAY_MS = 86_400_000
 const QUOTED_AFTER = 17
 const PRICE_PER_SQUARE_METRE = 1580
 
-export interface Quotation extends QuotationScheme {
+interface Quotation extends QuotationScheme {
   customerId: string
   totalAmount: number
   createTime: number

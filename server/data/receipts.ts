@@ -197,7 +197,7 @@ export function paidInstalments(db: Database, customerId: string | undefined) {
 }
 
 /** When a home is to be handed over: as its contract says, or the latest change of that. */
-export function deliveryOf(db: Database, customer: string) {
+export function handoverOf(db: Database, customer: string) {
   const contract = buildingContract(db, customer)
   const change = contracts(db).findLast(
     (entry) =>

@@ -37,7 +37,7 @@ const NOTES: [title: string, topic: number, transcription: string][] = [
 ]
 const SECONDS = [14, 23, 37]
 
-export type StoredRecording = Omit<TopicRecording, 'topicName' | 'projectName'> & { creatorId: string }
+type StoredRecording = Omit<TopicRecording, 'topicName' | 'projectName'> & { creatorId: string }
 
 function recordedTalk(db: Database, id: string, sound: Uint8Array<ArrayBuffer>) {
   const path = `VELK/recordings/note-${id}.wav`

@@ -59,13 +59,11 @@ function orderFor(db: Database, random: Random, { id, site, task, at }: Occasion
 export const pickingOrders = collection('pickingOrders', (db, random): StoredPickingOrder[] => {
   const stateOf = ({ site, at, later }: Occasion, isBeyond: boolean) => {
     if (isBeyond) return at > db.day(-EXCESS_DAYS) ? { auditStatus: 'auditing' as const } : {}
-    if (site.id !== BUSY_SITE) return {}
+    const isBusy = site.id === BUSY_SITE
     // One order is still being written, one has come back.
-    return later === 1
-      ? { auditStatus: '' as const, isDraft: true }
-      : later === 2
-        ? { auditStatus: 'nopass' as const }
-        : {}
+    if (isBusy && later === 1) return { auditStatus: '' as const, isDraft: true }
+    if (isBusy && later === 2) return { auditStatus: 'nopass' as const }
+    return {}
   }
   const fieldsOf = (isBeyond: boolean) => (occasion: Occasion) => ({
     isBeyond,

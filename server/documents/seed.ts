@@ -63,7 +63,7 @@ export function occasions(
   })
 }
 
-/** The same for what is written about each task of a kind when it is done, or well under way; at the busiest site, for days. */
+/** The same for what is written about each task of a kind when it is done, or well under way; at the busiest site, on several days. */
 export function taskOccasions(
   db: Database,
   random: Random,

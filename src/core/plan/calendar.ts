@@ -32,7 +32,7 @@ export function finishDateOf(start: number, duration: number | undefined, calend
   return addWorkingDays(start, duration - 1, calendar) + DAY_MS - 1000
 }
 
-/** How an item that isn't on time is told: some days late, or early when there are less than none. */
+/** Tells how many days an item is late, or early where they are negative. */
 export const delayText = (days: number) => `${days > 0 ? '延期' : '提前'}${Math.abs(days)}天`
 
 /** The date of a plan's nth working day; 1 is its first day, 0 the working day before it. */
