@@ -48,6 +48,7 @@ it('tells the same delay in the list of sites, the report and the to-dos', async
   const { records: late } = (await client.post('/projectInfo/page', delays)).data
   const { doingDelaylist, finishDelaylist } = (await client.post('/project/workStat/constructionStatusList')).data
   const told = new Map([...doingDelaylist, ...finishDelaylist].map(({ projectId, duration }) => [projectId, duration]))
+  expect(late).not.toEqual([])
   expect(late.length).toBe(told.size)
   for (const { id, extensionDuration } of late) {
     const open = (await plan(id)).flatMap(({ childrenList = [] }) => childrenList).filter(({ status }) => status !== 2)
