@@ -10,15 +10,14 @@ export class Database {
   readonly group: Group
   /** By the names of their collections. */
   readonly records = new Map<string, unknown>()
-  private readonly midnight: number
+  private readonly midnight = new Date().setHours(0, 0, 0, 0)
   private hasBegun = false
   private lastId = 900_000
 
-  constructor(company: Company, group: Group, now = new Date()) {
+  constructor(company: Company, group: Group) {
     // A copy, because a company may be bound or renamed while the service runs.
     this.company = { ...company }
     this.group = group
-    this.midnight = new Date(now).setHours(0, 0, 0, 0)
   }
 
   /** The id of a record that is saved now. */
@@ -88,8 +87,8 @@ export class Group {
   /** Signs requests for SMS codes. */
   readonly messageKey: string
 
-  constructor(messageKey: string, now = new Date()) {
+  constructor(messageKey: string) {
     this.messageKey = messageKey
-    this.databases = companies.map((company) => new Database(company, this, now))
+    this.databases = companies.map((company) => new Database(company, this))
   }
 }
