@@ -100,11 +100,14 @@ it('takes over what was noted and planned with a lead; the talk becomes due on i
 
 it('begins a file today, and leaves the one who files it all tasks', async () => {
   const tasks = async () => (await client.post('/projectTask/myTodoTask', { projectTaskStatusList: [0, 1] })).data.total
-  const before = await tasks()
+  const counters = async () => (await client.post('/workbenches/customer/count', { tableType: 'myManage' })).data
+  const [before, counted] = [await tasks(), await counters()]
   expect(before).toBeGreaterThan(0)
   const { id: customerId } = (await client.post('/customer/save', { name: '顾晓晨', tel: '13957110234', tagIds: [] }))
     .data
   expect(await tasks()).toBe(before)
+  const waitsFor = ['daiGenJin', 'daiPaiChi', 'daiXuanCai'].map((counter) => [counter, counted[counter] + 1])
+  expect(await counters(), 'neither an order nor a payment').toEqual({ ...counted, ...Object.fromEntries(waitsFor) })
   expect((await client.get('/behavior/query', { customerId })).data.total).toBe(0)
   const [guide] = (await client.post('/projectMember/list', { customerId })).data
   expect(guide.createTime).toBeGreaterThan(Date.now() - 60_000)

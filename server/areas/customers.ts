@@ -1,5 +1,13 @@
 import { households } from '../data/canvassing.ts'
-import { ALL_SELECTED, customers, customerTags, isLost, type Customer } from '../data/customers.ts'
+import {
+  ALL_SELECTED,
+  customers,
+  customerTags,
+  hasReached,
+  isLost,
+  NONE_SELECTED,
+  type Customer,
+} from '../data/customers.ts'
 import { withSubdepartments } from '../data/departments.ts'
 import { leads } from '../data/leads.ts'
 import { scopeFilter, type DisplayScope } from '../data/scopes.ts'
@@ -53,9 +61,14 @@ const isDue = (day: unknown, soon: unknown) => {
 
 /** A lost customer waits for nothing any more … */
 const awaited = <Key extends keyof Customer>(customer: Customer, key: Key) => (isLost(customer) ? '' : customer[key])
-/** … and a home that is finished for no materials. */
+/** … a home that is finished for no materials … */
 const materialState = (customer: Customer, key: 'materialSelectStatus' | 'materialOrderStatus') =>
   customer.customerStatus === 'customer_finish' ? ALL_SELECTED : awaited(customer, key)
+/** … and nobody for an order of what is not chosen, or a payment of what is not signed. */
+const orderState = (customer: Customer) =>
+  customer.materialSelectStatus === NONE_SELECTED ? '' : materialState(customer, 'materialOrderStatus')
+const paymentState = (customer: Customer) =>
+  hasReached(customer, 'n_project_start') ? awaited(customer, 'isReceiptCompleted') : ''
 
 export const matchesCustomerFilters = (customer: Customer, query: Record<string, unknown>) =>
   passes(customer.customerStatus, query.customerStatusList) &&
@@ -63,9 +76,9 @@ export const matchesCustomerFilters = (customer: Customer, query: Record<string,
   passes(followupStatus(customer), query.followStatusList) &&
   passes(awaited(customer, 'serviceNode'), query.serviceNodeList) &&
   passes(customer.tagIds.split(','), query.tagIds) &&
-  passes(awaited(customer, 'isReceiptCompleted'), query.isReceiptCompleted) &&
+  passes(paymentState(customer), query.isReceiptCompleted) &&
   passes(materialState(customer, 'materialSelectStatus'), query.materialSelectStatusList) &&
-  passes(materialState(customer, 'materialOrderStatus'), query.materialOrderStatusList) &&
+  passes(orderState(customer), query.materialOrderStatusList) &&
   passes(customer.customerSource, query.customerSourceList) &&
   passes(customer.salesmanId, query.salesmanId) &&
   passes(customer.shopId, query.shopIdList) &&
