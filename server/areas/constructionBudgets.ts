@@ -24,7 +24,9 @@ const FIRST_STEP = 80
 /** What customers want beyond the package is paid from this kind of work. */
 const BEYOND = 'other'
 
-const unitPrice = (amount: number, quantity: number) => amountOf(amount).div(quantity).round(2).toNumber()
+/** None where it isn't known how large the home is. */
+const unitPrice = (amount: number, quantity: number) =>
+  quantity ? amountOf(amount).div(quantity).round(2).toNumber() : 0
 
 function beyondPackage(db: Database, customerId: string, amount: number): BudgetWorkGroup[] {
   const spaces = schemeWork(db).get(customerId) ?? []

@@ -185,7 +185,7 @@ function completionInfo(db: Database, site: Project): ProjectCompletionInfo {
     customerId: site.customerId,
     customerName: customer.name,
     projectManagerName: managerOf(db, site)?.userName,
-    packageArea: Number(customer.houseArea),
+    packageArea: Number(customer.houseArea) || undefined,
     contractDeliverDt: handoverOf(db, site.customerId),
     startDt: site.startDt ?? undefined,
     finishDt: site.finishDt ?? undefined,
