@@ -64,10 +64,17 @@ const LABELS: Partial<Record<Catalog, string[]>> = {
 /** Where the labels of sizes part, in square metres, and with them those of how many bedrooms there are. */
 const SIZES = [60, 90, 120, 160]
 
+/** Sizes and kinds of homes both go from small to large: one tells the other. */
 function labelOf(typeCode: string, words: string, random: Random) {
-  const labels = contentLabels.filter((label) => label.typeCode === typeCode)
-  const size = ['mianji', 'huxing'].includes(typeCode) && /(\d+)㎡/.exec(words)?.[1]
-  if (size) return labels[SIZES.filter((limit) => Number(size) >= limit).length]!
+  const ofType = (type: string) => contentLabels.filter((label) => label.typeCode === type)
+  const labels = ofType(typeCode)
+  if (['mianji', 'huxing'].includes(typeCode)) {
+    const size = /(\d+)㎡/.exec(words)?.[1]
+    const place = size
+      ? SIZES.filter((limit) => Number(size) >= limit).length
+      : ofType('huxing').findIndex(({ labelName }) => words.includes(labelName))
+    if (labels[place]) return labels[place]
+  }
   return labels.find(({ labelName }) => words.includes(labelName)) ?? random.pick(labels)
 }
 

@@ -29,7 +29,7 @@ const SEEN = [
 /** What people did with the company's content, the latest first; customers and leads leave such a trail as well. */
 export const behaviors = collection('behaviors', (db, random) =>
   [...customers(db), ...leads(db)]
-    .flatMap(({ id }, index) =>
+    .flatMap(({ id, createTime: knownSince }, index) =>
       Array.from({ length: index % 8 === 1 ? 47 : random.whole(0, 6) }, (): Behavior => {
         const createTime = db.day(-random.whole(1, 40), random.whole(8, 22), random.whole(0, 59))
         if (random.chance(0.1)) {
@@ -52,7 +52,7 @@ export const behaviors = collection('behaviors', (db, random) =>
           customerId: id,
           createTime,
         }
-      }),
+      }).filter(({ createTime }) => createTime >= knownSince),
     )
     .sort((a, b) => b.createTime - a.createTime),
 )

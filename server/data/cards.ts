@@ -1,5 +1,6 @@
 import { collection, type Database } from '../database.ts'
 import { staff, type Staff } from './staff.ts'
+import { teamMembers } from './team.ts'
 
 const INTRODUCTIONS: Record<string, string> = {
   ShoppingGuide: '从事家装行业八年，熟悉整装与全屋定制，陪您从看方案到验收的每一步。',
@@ -24,7 +25,7 @@ const blankCard = ({ id, department }: Staff) => ({
 type Card = ReturnType<typeof blankCard>
 
 /** The calling cards; who has never signed in has none yet. */
-export const cards = collection('cards', (db, random) =>
+export const cards = collection('cards', (db) =>
   staff(db)
     .filter(({ account }) => account.password)
     .map((user): Card => ({
@@ -34,7 +35,7 @@ export const cards = collection('cards', (db, random) =>
       phone: user.phone,
       position: user.position.typeName,
       qrCode: 'VELK/images/people/wechat-code.png',
-      serviceCustomer: String(random.whole(20, 480)),
+      serviceCustomer: String(teamMembers(db).filter(({ userId }) => userId === user.id).length || ''),
       introduction:
         INTRODUCTIONS[user.position.type] ?? `${db.company.shortName}${user.position.typeName}，很高兴为您服务。`,
     })),

@@ -97,6 +97,8 @@ export const receipts = collection('receipts', (db, random): Receipt[] => {
 
   const booked = [...deposits, ...instalments, ...changes]
     .filter(({ createTime }) => createTime < db.day(0))
+    // Nothing is refunded before the payments have been approved.
+    .filter(({ amount, createTime }) => amount > 0 || createTime < db.day(1 - APPROVAL_DAYS))
     .sort((one, other) => one.createTime - other.createTime)
   return booked.map((booking, index) => write(db, booking, `${db.company.id}4${String(index + 1).padStart(4, '0')}`))
 })

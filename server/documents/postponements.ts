@@ -16,12 +16,15 @@ interface StoredPostponement extends StoredDocument, Omit<PostponeForm, 'process
 const ALONE = 2
 const RULES = ['整体延期', '单节点任务延期']
 
+/** Owners are told of a real one: the last is "other". */
+const reasons = dictionaries.root_erp_delay_reason_type!.slice(0, -1)
+
 const postponements = collection('postponements', (db, random): StoredPostponement[] =>
   write(db, random, {
     auditType: 'PROJECT_TASK_DELAY',
     occasions: occasions(db, random, '63', () => (random.chance(0.7) ? 1 : 0), 4),
     fields: ({ task, at }) => {
-      const [days, reason] = [random.whole(2, 9), random.pick(dictionaries.root_erp_delay_reason_type!).label]
+      const [days, reason] = [random.whole(2, 9), random.pick(reasons).label]
       return {
         nodeId: task.parentId!,
         taskId: random.chance(0.7) ? task.id : '',

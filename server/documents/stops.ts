@@ -15,8 +15,10 @@ const DAY_MS = 86_400_000
 type StopForm = Omit<StopResumeRecord, keyof ProjectFeedRecord>
 type StoredStop = StoredDocument & StopForm
 
-export const reasonOf = (stop?: StoredStop) =>
-  dictionaries.root_erp_project_stop_work_reason!.find(({ value }) => value === stop?.reason)?.label
+/** The last is "other", which tells an owner nothing. */
+const reasons = dictionaries.root_erp_project_stop_work_reason!
+
+export const reasonOf = (stop?: StoredStop) => reasons.find(({ value }) => value === stop?.reason)?.label
 
 const explain = (reason: string, date: number) =>
   `尊敬的业主，因${reason}，您家项目将在${dayjs(date).format('YYYY-MM-DD')}停工`
@@ -30,7 +32,7 @@ export const stops = collection('stops', (db, random): StoredStop[] => {
       isStopped(moment.site) ? { ...moment, at: db.day(-moment.site.stopWorkDuration, 9) } : moment,
     ),
     fields: ({ site, task, at }) => {
-      const reason = random.pick(dictionaries.root_erp_project_stop_work_reason!)
+      const reason = random.pick(reasons.slice(0, -1))
       return {
         reason: reason.value,
         stopReturnDate: at,
