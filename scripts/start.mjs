@@ -19,4 +19,5 @@ console.log(`
     13800000001  project manager
     13800000002  manager: approves and may do everything
     13800000003  sales guide with accounts at two companies
+    13800000007  owner of the second company: approves there
 `)

@@ -36,11 +36,11 @@ export function programPageArea(gateway: Service) {
   gateway.open.get('/program/:page{.+}', ({ input, db }) => {
     const { page = '', scene = '', ...query } = input
     const parameters = { ...query, ...JSON.parse(db.group.codes.get(scene) ?? '{}') }
-    const title = page === routeByName('home').path ? '首页' : routeByPath(page)?.title || page
+    const title = page === routeByName('home').path ? '首页' : routeByPath(page)?.title
     const rows = Object.entries(parameters).map(([name, value]) => html`${name}：${value}<br />`)
     return answerPage(
       '客户小程序',
-      html`<p>在微信中，这里会打开客户小程序的“${title}”。</p>
+      html`<p>在微信中，这里会打开客户小程序的${title ? `“${title}”` : '一个页面'}。</p>
         <p>${rows}</p>`,
     )
   })
