@@ -39,24 +39,32 @@ it('files an owner with the place of the estate, however the building’s number
     householdsPerFloor: '1',
     operatorIdList: [],
   }))
-  const estate = { name: '云栖里', ...place, lng: 120.15, lat: 30.28, principalId, buildingList }
-  const { data: realEstateId } = await client.post('/re/realEstate/save', estate)
-  const { data: buildings } = await client.get(`/re/statistics/buildings/${realEstateId}`, { showAll: 'true' })
-  const files = buildings.map(async ({ businessId }: { businessId: string }) => {
-    const [{ customerList }] = (await client.get(`/re/customer/list/${businessId}`)).data
-    const { id } = customerList[0]
-    await client.post('/re/customer/update', { id, name: '顾晓晨', tel: '13812345678', whetherFiling: '1' })
-    const { ccustomerId } = (await client.get('/re/customer/info', { id })).data
-    return (await client.get('/customer/info', { id: ccustomerId })).data
-  })
+  const ownersIn = async (estate: object) => {
+    const form = { ...place, principalId, buildingList, ...estate }
+    const { data: realEstateId } = await client.post('/re/realEstate/save', form)
+    const { data: buildings } = await client.get(`/re/statistics/buildings/${realEstateId}`, { showAll: 'true' })
+    const files = buildings.map(async ({ businessId }: { businessId: string }) => {
+      const [{ customerList }] = (await client.get(`/re/customer/list/${businessId}`)).data
+      const { id } = customerList[0]
+      await client.post('/re/customer/update', { id, name: '顾晓晨', tel: '13812345678', whetherFiling: '1' })
+      const { ccustomerId } = (await client.get('/re/customer/info', { id })).data
+      return (await client.get('/customer/info', { id: ccustomerId })).data
+    })
+    return Promise.all(files)
+  }
   const house = {
     ...place,
     regionName: '中国.浙江省.杭州市.拱墅区.湖墅街道',
     addressLng: '120.15',
     addressLat: '30.28',
   }
-  expect(await Promise.all(files)).toMatchObject([
+  expect(await ownersIn({ name: '云栖里', lng: 120.15, lat: 30.28 })).toMatchObject([
     { ...house, houseProjectName: '云栖里', houseNum: '3幢101室' },
     { ...house, houseNum: 'A幢101室' },
+  ])
+  const [{ addressLng, addressLat }] = await ownersIn({ name: '未上图的小区', lng: null, lat: null })
+  expect([Number(addressLng), Number(addressLat)], 'amid the region').toEqual([
+    expect.closeTo(120.15, 1),
+    expect.closeTo(30.28, 1),
   ])
 })

@@ -10,6 +10,7 @@ import {
   type Household,
 } from '../data/canvassing.ts'
 import { DOOR_FILTERS, summaryOf } from '../data/doorCounts.ts'
+import { centreOf, places } from '../data/places.ts'
 import { regions } from '../data/regions.ts'
 import type { Staff } from '../data/staff.ts'
 import type { Database } from '../database.ts'
@@ -42,15 +43,17 @@ function addRecord(db: Database, user: Staff, door: Household, record: DoorRecor
   Object.assign(door, { decorateStatus, decorateType, decorator, visitedAt: Math.min(door.visitedAt, createTime) })
 }
 
-/** Where an owner lives, as customers' files tell it. */
+/** Where an owner lives, as customers' files tell it. An estate that isn't placed on the map lies amid its region. */
 function houseOf(db: Database, door: Household) {
   const { name, region, address, lng, lat } = find(realEstates(db), door.realEstateId, '楼盘不存在')
+  const around = regions.find(({ id }) => id === region)
+  const place = lng && lat ? { lng, lat } : around && centreOf(places(db), around)
   return {
     address,
-    addressLng: String(lng ?? ''),
-    addressLat: String(lat ?? ''),
+    addressLng: String(place?.lng ?? ''),
+    addressLat: String(place?.lat ?? ''),
     region,
-    regionName: regions.find(({ id }) => id === region)?.parentIdsName,
+    regionName: around?.parentIdsName,
     houseProjectName: name,
     houseNum: houseNumOf(door),
   }

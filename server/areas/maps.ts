@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
-import { distanceKm, places, type Place } from '../data/places.ts'
+import { centreOf, distanceKm, places, type Place } from '../data/places.ts'
 import { regionPositions } from '../data/regionPositions.ts'
-import { regions, type Region } from '../data/regions.ts'
+import { regions } from '../data/regions.ts'
 import type { Group } from '../database.ts'
 import { mentions } from '../filters.ts'
 import { pageOf } from '../service.ts'
@@ -17,15 +17,6 @@ const pointOf = (location = '') => {
   const [lng, lat] = location.split(',').map(Number)
   return { lng: lng || 0, lat: lat || 0 }
 }
-
-const middle = (places: Place[]) => {
-  const mean = (field: 'lng' | 'lat') => places.reduce((sum, place) => sum + place[field], 0) / places.length
-  return point({ lng: Number(mean('lng').toFixed(6)), lat: Number(mean('lat').toFixed(6)) })
-}
-
-/** A region that isn't listed, as streets, lies where the one around it does. */
-const centreOf = ({ parentIds }: Region) =>
-  point(regionPositions.filter(({ id }) => parentIds.includes(id)).sort((a, b) => b.level - a.level)[0]!)
 
 /** The map service over the few real places that the companies work at. */
 export function createMaps({ databases }: Group) {
@@ -63,10 +54,9 @@ export function createMaps({ databases }: Group) {
     const address = req.query('address') ?? ''
     const named = all.filter((place) => address.includes(place.name))
     const region = regions.findLast(({ name, level }) => level > 0 && address.includes(name))
-    const inside = all.filter((place) => region && place.region.parentIds.includes(region.id))
     const geocodes = named.map((place) => ({ formatted_address: fullAddress(place), location: point(place) }))
     if (!geocodes.length && region) {
-      geocodes.push({ formatted_address: address, location: inside.length ? middle(inside) : centreOf(region) })
+      geocodes.push({ formatted_address: address, location: point(centreOf(all, region)) })
     }
     return json({ ...found, count: String(geocodes.length), geocodes })
   })

@@ -1,6 +1,7 @@
 import { collection } from '../database.ts'
 import { departments } from './departments.ts'
 import { estates } from './estates.ts'
+import { regionPositions } from './regionPositions.ts'
 import { regions, type Region } from './regions.ts'
 
 export interface Place {
@@ -46,6 +47,15 @@ export const places = collection('places', (db): Place[] => [
       return { id, name: db.company.shortName + name, lng: Number(lng), lat: Number(lat), street, region }
     }),
 ])
+
+/** Where a region lies: amid the places known there, or else where the smallest listed region around it does. */
+export function centreOf(all: Place[], { id, parentIds }: Region): Point {
+  const inside = all.filter(({ region }) => region.parentIds.includes(id))
+  const mean = (field: 'lng' | 'lat') =>
+    Number((inside.reduce((sum, place) => sum + place[field], 0) / inside.length).toFixed(6))
+  if (inside.length) return { lng: mean('lng'), lat: mean('lat') }
+  return regionPositions.filter((listed) => parentIds.includes(listed.id)).sort((a, b) => b.level - a.level)[0]!
+}
 
 interface Point {
   lng: number | string
