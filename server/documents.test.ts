@@ -9,8 +9,8 @@ beforeEach(async () => {
   await client.logIn(PROJECT_MANAGER)
 })
 
-const page = async (path: string, projectId: string, pageNo = 1) =>
-  (await client.post(path, { projectId, pageNo, pageSize: 20 })).data
+const page = async (path: string, projectId: string, pageNo = 1, pageSize = 20) =>
+  (await client.post(path, { projectId, pageNo, pageSize })).data
 const site = async (id: string) => (await client.get('/projectInfo/info', { id })).data
 const startInfo = async (auditType: string, projectId: string) =>
   client.startInfo(`${auditType}:1`, (await site(projectId)).customerId)
@@ -27,22 +27,29 @@ async function decide(phone: string, processInstanceId: string, verdict: 'agree'
   await client.logIn(PROJECT_MANAGER)
 }
 
-it.each(['/broadcast/page', '/inspection/selectInfoPage', '/rectification/selectInfoPage'])(
-  '%s has a second page, the newest records first',
-  async (path) => {
-    const [first, second] = [await page(path, BUSY_SITE), await page(path, BUSY_SITE, 2)]
-    expect(first.records).toHaveLength(20)
-    expect(second.records.length).toBe(first.total - 20)
-    const records = [...first.records, ...second.records] as { id: string; createTime: number }[]
-    expect(new Set(records.map(({ id }) => id)).size).toBe(first.total)
-    expect(records.map(({ createTime }) => createTime)).toEqual(
-      records
-        .map(({ createTime }) => createTime)
-        .sort()
-        .reverse(),
-    )
-  },
-)
+it.each([
+  '/broadcast/page',
+  '/check/page',
+  '/inspection/selectInfoPage',
+  '/rectification/selectInfoPage',
+  '/violationTicket/selectInfoPage',
+  '/project/taskDelay/page',
+  '/stopReturnWork/selectInfoPage',
+])('%s is read page by page, the newest records first', async (path) => {
+  const { total } = await page(path, BUSY_SITE)
+  const pageSize = Math.ceil(total / 2)
+  const [first, second] = [await page(path, BUSY_SITE, 1, pageSize), await page(path, BUSY_SITE, 2, pageSize)]
+  expect(first.records).toHaveLength(pageSize)
+  const records = [...first.records, ...second.records] as { id: string; createTime: number }[]
+  expect(records.length).toBeGreaterThan(2)
+  expect(new Set(records.map(({ id }) => id)).size).toBe(total)
+  expect(records.map(({ createTime }) => createTime)).toEqual(
+    records
+      .map(({ createTime }) => createTime)
+      .sort()
+      .reverse(),
+  )
+})
 
 describe('a postponement', () => {
   const detail = async (id: string) => (await client.post('/project/taskDelay/detail', { id })).data
