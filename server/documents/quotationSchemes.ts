@@ -1,6 +1,7 @@
 import type { ProcessStartInfo } from '../../src/api/approval.ts'
 import type { QuotationAuditInfo, QuotationChangeAuditInfo } from '../../src/api/quotation.ts'
-import { addAmounts, inYuan } from '../../src/core/money.ts'
+import { inYuan } from '../../src/core/money.ts'
+import { roomAmounts } from '../../src/core/roomAmounts.ts'
 import { processDefinitions } from '../data/auditTypes.ts'
 import { customers, isLost, moveOn, projects } from '../data/customers.ts'
 import { BUILDING } from '../data/projects.ts'
@@ -35,16 +36,8 @@ type StoredScheme = StoredDocument & QuotationAuditInfo & { schemeName: string; 
 /** What is submitted of a quotation that was put together room by room; its papers tell what there is to pay for. */
 function offerOf(db: Database, scheme: RoomScheme) {
   const { schemeName, quotationType, totalAmount = 0, spaceList = [] } = priced(scheme)
-  const amounts = spaceList.map((space) => addAmounts([space.spaceWorkTotalAmount, space.addWorkTotalAmount]))
-  const others = addAmounts([totalAmount, ...amounts.map((amount) => -amount)])
-  const lines = [
-    schemeName,
-    ...spaceList.map(
-      ({ spaceName, spaceAreaNum }, index) => `${spaceName} ${spaceAreaNum}㎡ ￥${inYuan(amounts[index])}`,
-    ),
-    ...(others ? [`其他费用 ￥${inYuan(others)}`] : []),
-    `总造价 ￥${inYuan(totalAmount)}`,
-  ]
+  const rooms = roomAmounts(totalAmount, spaceList).map(({ label, value }) => `${label} ${value}`)
+  const lines = [schemeName, ...rooms, `总造价 ￥${inYuan(totalAmount)}`]
   const key = `VELK/quotations/${db.newId()}`
   db.group.files.set(`${key}.svg`, drawPicture(lines)).set(`${key}.pdf`, drawPdf(lines))
   const attachmentList = ['svg', 'pdf'].map((type) => {

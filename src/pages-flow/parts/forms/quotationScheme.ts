@@ -9,8 +9,8 @@ import {
 } from '@/api/quotation'
 import { BY_SPACE } from '@/api/scheme'
 import { isPicture, isVideo } from '@/composables/upload/openFile'
-import { addAmounts, inYuan } from '@/core/money'
 import { dataOf } from '@/core/reply'
+import { roomAmounts } from '@/core/roomAmounts'
 import { defineAuditForm } from '../auditForm'
 import CostSheets from '../CostSheets.vue'
 
@@ -30,30 +30,20 @@ async function loadScheme({ businessKey }: WorkflowTaskInfo) {
   return { ...summary, data }
 }
 
-/** What each room comes to, and what is left of the total. */
-function roomLines({ totalAmount, spaceList = [] }: SchemeToApprove) {
-  const amounts = spaceList.map((space) => addAmounts([space.spaceWorkTotalAmount, space.addWorkTotalAmount]))
-  const line = (label: string, value: string) => ({ is: 'line' as const, label, value })
-  const others = addAmounts([totalAmount, ...amounts.map((amount) => -amount)])
-  return [
-    ...spaceList.map(({ spaceName, spaceAreaNum = 0 }, index) =>
-      line(spaceName, `${spaceAreaNum}㎡ ￥${inYuan(amounts[index])}`),
-    ),
-    !!others && line('其他费用', `￥${inYuan(others)}`),
-  ]
-}
-
 export const QuotationAuditForm = defineAuditForm({
   codes: ['QUOTATION_AUDIT_FORM_DEFAULT', 'QUOTATION_AUDIT_FORM_FINANCE'],
   load: loadScheme,
-  fields(scheme: SchemeToApprove, { task }) {
-    const { address, totalAmount, attachmentList, quotationType, spaceList } = scheme
+  fields({ address, totalAmount, attachmentList, quotationType, spaceList }: SchemeToApprove, { task }) {
     const isFiled = !!quotationType && quotationType !== BY_SPACE
     const { customerId } = task
     return [
       { is: 'line', label: '详细地址', value: address },
       { is: 'line', label: '总造价（元）', value: totalAmount || '' },
-      !!spaceList?.length && { is: 'group', label: '空间信息', fields: roomLines(scheme) },
+      !!spaceList?.length && {
+        is: 'group',
+        label: '空间信息',
+        fields: roomAmounts(totalAmount, spaceList).map(({ label, value }) => ({ is: 'line', label, value })),
+      },
       isFiled && { is: 'files', label: '附件', value: attachmentList },
       isFiled && !!customerId && { is: 'part', label: '', component: CostSheets, props: { customerId } },
     ]
