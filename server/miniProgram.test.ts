@@ -16,6 +16,9 @@ it('tells whoever opens a link or a code of the mini program what is there, with
   const { data: code } = await client.post('/ma/qrCode/create', { page: path, originalScene: '{"id":"<i>8"}' })
   const { pathname } = new URL(link)
   expect(await open(`${pathname}?scene=${code.scene}`)).toContain('&lt;i&gt;8')
-  expect(await open(`${pathname}?scene=unknown`)).toContain('物料详情')
+  const { data: odd } = await client.post('/ma/qrCode/create', { page: path, originalScene: 'id=8' })
+  for (const scene of ['unknown', odd.scene]) {
+    expect(await open(`${pathname}?scene=${scene}`), scene).toContain('物料详情')
+  }
   expect(await open('/gateway/program/pages/home/Home')).toContain('首页')
 })

@@ -31,11 +31,20 @@ export function miniProgramArea(rest: Service) {
   )
 }
 
+/** The parameters that a code stands for; a link may name any. */
+function parametersOf(scene = '{}'): object {
+  try {
+    return JSON.parse(scene)
+  } catch {
+    return {}
+  }
+}
+
 /** Stands for the mini program, whose pages are called like the app's: says which of them opens, and with what. */
 export function programPageArea(gateway: Service) {
   gateway.open.get('/program/:page{.+}', ({ input, db }) => {
     const { page = '', scene = '', ...query } = input
-    const parameters = { ...query, ...JSON.parse(db.group.codes.get(scene) ?? '{}') }
+    const parameters = { ...query, ...parametersOf(db.group.codes.get(scene)) }
     const title = page === routeByName('home').path ? '首页' : routeByPath(page)?.title
     const rows = Object.entries(parameters).map(([name, value]) => html`${name}：${value}<br />`)
     return answerPage(

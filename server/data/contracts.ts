@@ -203,7 +203,7 @@ export const isOwed = ({ dataType, auditStatus, electronicContract, signStatus }
     ? isAgreed({ auditStatus })
     : auditStatus !== 'nopass' && auditStatus !== 'cancel' && (!electronicContract || signStatus === 'signed')
 
-/** What was agreed with the customers. Some who are about to sign have done so, and wait for the company's approval. */
+/** What was agreed with the customers. Some contracts still wait for the company's approval, or the customer's signature. */
 export const contracts = collection('contracts', (db, random) =>
   customers(db).flatMap((customer, index) => {
     const { projectId, tel } = customer

@@ -15,7 +15,7 @@ const DAY_MS = 86_400_000
 type StopForm = Omit<StopResumeRecord, keyof ProjectFeedRecord>
 type StoredStop = StoredDocument & StopForm
 
-/** The last is "other", which tells an owner nothing. */
+/** Why work stops; the last, "other", would tell an owner nothing. */
 const reasons = dictionaries.root_erp_project_stop_work_reason!
 
 export const reasonOf = (stop?: StoredStop) => reasons.find(({ value }) => value === stop?.reason)?.label
