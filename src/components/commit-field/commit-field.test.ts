@@ -56,6 +56,14 @@ it('saves nothing that nobody has typed', async () => {
   expect([saved, shown()]).toEqual([[], '7'])
 })
 
+it('gives an emptied text back instead of saving nothing', async () => {
+  const { saved, input, shown } = open()
+  await input.trigger('focus')
+  await input.setValue(' ')
+  await input.trigger('blur')
+  expect([saved, shown()]).toEqual([[], '5'])
+})
+
 it('keeps the text of a second visit while the first is still being saved', async () => {
   const { input, shown, arrive, answer } = open()
   await input.trigger('focus')
