@@ -57,7 +57,7 @@ export async function installResourcePackage(release: FoundRelease) {
   // The package becomes the app: it is taken from the company's own stores only.
   if (!url || !isOwnAddress(url)) throw new Error('没有可用的更新包')
   const { statusCode, path } = await downloadFile({ url, name: `new_wgt_${Date.now()}.wgt` })
-  if (statusCode !== 200) throw new Error(`下载失败（${statusCode}）`)
+  if (statusCode !== 200) throw new Error('下载失败，请检查网络后重试')
   await installPackage(path)
   setPhoneStorageJson(INSTALLED_KEY, packageMark(release))
   await withOverlay(() => wait(RESTART_DELAY))
