@@ -88,6 +88,7 @@ export function contractFields(
   const { contractType, receivableAmount, planConfig, planList } = contract
   /** What the customer has signed online stands fast; only its approvers may still correct it. */
   const disabled = !isApproved && !!contract.customerContractElectronic
+  const isSettled = !!Number(receivableAmount)
   const amount = {
     is: 'number',
     required: true,
@@ -115,9 +116,10 @@ export function contractFields(
     },
     { ...amount, label: '优惠金额', key: 'discountAmount', placeholder: '请输入优惠金额' },
     !isApproved && {
-      is: 'line',
+      is: 'number',
       label: '应收金额',
-      value: Number(receivableAmount) ? `${receivableAmount}元` : '自动计算',
+      value: isSettled ? receivableAmount : '自动计算',
+      unit: isSettled ? '元' : '',
       help: HELP.receivable,
     },
     { is: 'date', label: '合同交期', key: 'contractDeliverDt', clears: true, disabled },

@@ -176,20 +176,14 @@ export function demandFields({ requirementType }: DemandForm, context: Context):
       key: 'projectTemplateId',
       options: context.templates,
     },
+    ...context.location,
     {
-      is: 'group',
-      label: '',
-      fields: [
-        ...context.location,
-        {
-          is: 'rooms',
-          label: '户型',
-          // Part of a home may have neither.
-          required: !isPart,
-          key: 'houseTypeDescription',
-          kinds: isPart ? SPACE_KINDS : undefined,
-        },
-      ],
+      is: 'rooms',
+      label: '户型',
+      // Part of a home may have neither.
+      required: !isPart,
+      key: 'houseTypeDescription',
+      kinds: isPart ? SPACE_KINDS : undefined,
     },
     ...SPACE_KINDS.map(roomsField),
     { is: 'list', key: 'answers', fields: (answer) => answerField(answer, context) },

@@ -71,7 +71,7 @@ export function usePlanSettings(plan: PlanDraft, making: PlanMaking, changes: Pl
       isStarted
         ? { is: 'pick', label: '计划开工日期', text: formatDate(start), disabled: !mayMoveStart, pick: moveStart }
         : { is: 'date', label: '计划开工日期', key: 'start' },
-      !!period.days && { is: 'line', label: '施工总工期', value: `${period.days}天` },
+      !!period.days && { is: 'number', label: '施工总工期', value: period.days, unit: '天' },
       { is: 'line', label: '计划完工日期', value: formatDate(period.finish) },
       { is: 'line', label: '施工合同交期', value: formatDate(project.contractDeliverDt) },
       isBound && { ...link, label: '客户需求', pick: making.editDemands },
@@ -81,7 +81,7 @@ export function usePlanSettings(plan: PlanDraft, making: PlanMaking, changes: Pl
 
   return reactive({
     values,
-    fields: computed((): DocFields<typeof values> => [{ is: 'group', label: '', fields: fields.value }]),
+    fields,
     isChoosingTemplate,
     isChoosingStart,
   })
