@@ -1,21 +1,29 @@
-import { currentPage } from './navigation'
+import { watchEffect } from 'vue'
+import { currentPage, type PageEntry } from './navigation'
 
 /** What newer browsers call for "back", "Escape" and whatever else closes a layer. */
 declare const CloseWatcher: (new () => EventTarget & { destroy(): void }) | undefined
 
-/** Lets "back" close what lies over a page in place of the page. Call the answer when it has closed. */
-export function closeOnBack(close: () => void, page = currentPage()) {
-  const hooks = page?.hooks.backPress
+/** Lets "back" close what lies over a page, or without one over all, in place of the page. Call the answer when it has closed. */
+export function closeOnBack(close: () => void, page?: PageEntry) {
+  const hooks = (page ?? currentPage())?.hooks.backPress
   const onBack = () => {
     close()
     return true
   }
   hooks?.add(onBack)
-  // Phone browsers ask here first, also when no page lies below the current one.
-  const watcher = typeof CloseWatcher === 'undefined' ? null : new CloseWatcher()
-  watcher?.addEventListener('close', close)
+  // Phone browsers ask here first, also when no page lies below the current one: what lies below another page isn't meant.
+  const stop = watchEffect(
+    (onCleanup) => {
+      if (typeof CloseWatcher === 'undefined' || (page && page !== currentPage())) return
+      const watcher = new CloseWatcher()
+      watcher.addEventListener('close', close)
+      onCleanup(() => watcher.destroy())
+    },
+    { flush: 'sync' },
+  )
   return () => {
     hooks?.delete(onBack)
-    watcher?.destroy()
+    stop()
   }
 }
