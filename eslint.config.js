@@ -44,6 +44,14 @@ export default defineConfig([
       'vue/multiline-html-element-content-newline': 'off',
       'vue/attributes-order': 'off',
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_' }],
+      'vue/no-restricted-syntax': [
+        'error',
+        {
+          selector:
+            'VElement[name=/^van-(popup|dialog|action-sheet|calendar)$/] > VStartTag:not(:has(VDirectiveKey[name.name=bind][argument=null]))',
+          message: 'What opens over a page takes what useDialog answers.',
+        },
+      ],
       'max-lines': ['warn', { max: 400, skipBlankLines: true, skipComments: true }],
     },
   },

@@ -1,15 +1,11 @@
 import { shallowRef } from 'vue'
 import { releaseLocalFile, shareLocalFile } from '@/platform/files'
 import { showToast } from './feedback'
-import { closeOnBack } from './layers'
 
 /** The pictures shown over the whole screen; drawn by the component `image-viewer`. */
 export const preview = shallowRef<{ urls: string[]; start: number } | null>(null)
 
-let release = () => {}
-
 export function closePreview() {
-  release()
   preview.value?.urls.forEach(releaseLocalFile)
   preview.value = null
 }
@@ -20,7 +16,6 @@ export function previewImages({ current, urls }: { current?: string | number; ur
   closePreview()
   // A photo may have been stored before the user gets to it.
   urls.forEach(shareLocalFile)
-  release = closeOnBack(closePreview)
   const start = typeof current === 'number' ? current : urls.indexOf(current ?? '')
   preview.value = { urls, start: Math.max(0, start) }
 }

@@ -11,7 +11,7 @@ const buttons = () => [...document.querySelectorAll<HTMLElement>('footer button'
 async function ask(found: unknown, mayRepeat = true) {
   fakeServer(({ path }) => (path.endsWith('Status') ? ok(mayRepeat) : found))
   const page = createEntry(routeByName('add-door-record'), '', 0)
-  page.scroller = document.body
+  page.scroller = document.body.appendChild(document.createElement('div'))
   const popup = mount(FillingValidPopup, { global: { provide: { [pageKey as symbol]: page } } })
   let answer: unknown = 'asks'
   void popup.vm.show('13812345678', 'b').then((given) => (answer = given))

@@ -8,7 +8,7 @@ import ProjectChangeDialog from './index.vue'
 
 it('adds the change orders up and hands back what was held only when the user insists', async () => {
   const page = createEntry(routeByName('project'), '', 0)
-  page.scroller = document.body
+  page.scroller = document.body.appendChild(document.createElement('div'))
   const wrapper = mount(ProjectChangeDialog, { global: { provide: { [pageKey as symbol]: page } } })
   const orders = [{ contractAmount: 1000.1 }, { contractAmount: '2500.2' }] as CustomerContract[]
   const heldBack = () => {}

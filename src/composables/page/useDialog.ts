@@ -1,0 +1,42 @@
+import { computed, inject, onUnmounted, useId, watch } from 'vue'
+import { isHeld, openDialog, type Dialog } from '@/core/dialogs'
+import type { PageEntry } from '@/core/navigation'
+import { useBackToClose } from './useBackToClose'
+import { pageKey } from './usePage'
+
+/** For the control kit's popups: they stand beside the page's content, which rests, and Tab passes by their shade. */
+const placeIn = ({ scroller }: PageEntry) => ({
+  teleport: scroller?.parentElement ?? undefined,
+  overlayProps: { role: 'presentation', tabindex: -1 } as object,
+})
+
+/**
+ * For whatever opens over a page and must be dealt with first: it holds the focus and gives it back, "back" closes it,
+ * and what lies below rests meanwhile. Its element takes the answer, `v-bind="dialog"`, and has a heading or an
+ * `aria-label`.
+ */
+export function useDialog(isOpen: () => boolean, close: () => void) {
+  const page = inject(pageKey, undefined)
+  const dialog: Dialog = { id: useId(), page }
+  let release = () => {}
+
+  useBackToClose(isOpen, close)
+  watch(
+    isOpen,
+    (open) => {
+      release()
+      release = open ? openDialog(dialog) : () => {}
+    },
+    { immediate: true, flush: 'sync' },
+  )
+  onUnmounted(() => release())
+
+  return computed(() => ({
+    id: dialog.id,
+    role: 'dialog',
+    'aria-modal': true,
+    tabindex: -1,
+    inert: isOpen() && isHeld(page, dialog),
+    ...(page && placeIn(page)),
+  }))
+}
