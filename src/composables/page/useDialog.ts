@@ -1,7 +1,8 @@
-import { computed, inject, onUnmounted, useId, watch } from 'vue'
+import { computed, inject, useId } from 'vue'
 import { isHeld, openDialog, type Dialog } from '@/core/dialogs'
+import { closeOnBack } from '@/core/layers'
 import type { PageEntry } from '@/core/navigation'
-import { useBackToClose } from './useBackToClose'
+import { whileOpen } from './useBackToClose'
 import { pageKey } from './usePage'
 
 /** For the control kit's popups: they stand beside the page's content, which rests, and Tab passes by their shade. */
@@ -18,18 +19,11 @@ const placeIn = ({ scroller }: PageEntry) => ({
 export function useDialog(isOpen: () => boolean, close: () => void) {
   const page = inject(pageKey, undefined)
   const dialog: Dialog = { id: useId(), page }
-  let release = () => {}
 
-  useBackToClose(isOpen, close)
-  watch(
-    isOpen,
-    (open) => {
-      release()
-      release = open ? openDialog(dialog) : () => {}
-    },
-    { immediate: true, flush: 'sync' },
-  )
-  onUnmounted(() => release())
+  whileOpen(isOpen, () => {
+    const ends = [closeOnBack(close, page), openDialog(dialog)]
+    return () => ends.forEach((end) => end())
+  })
 
   return computed(() => ({
     id: dialog.id,
