@@ -43,6 +43,8 @@ test('dialogs take the focus, keep it and give it back, one on top of the other'
   await expect.poll(() => shades(page)).toEqual([true])
   await page.keyboard.press('Escape')
   await expect(opener).toBeFocused()
+  await opener.click()
+  await expect(drawer).toBeFocused()
 })
 
 test('what is picked on another page comes back to its dialog', async ({ page, phone }) => {

@@ -34,11 +34,15 @@ export function openDialog(dialog: Dialog) {
   dialog.opener = document.activeElement
   dialogs.value = [...dialogs.value, dialog].sort((one, other) => isOverAll(one) - isOverAll(other))
 
-  const stop = watchPostEffect(() => {
-    const element = !isHeld(page, dialog) && page?.visible !== false && document.getElementById(id)
+  const takeFocus = () => {
+    const element = document.getElementById(id)
     if (!element) return
     nameDialog(element)
     if (!element.contains(document.activeElement)) focus(element)
+  }
+  // Once it has been drawn, and whenever it is on top again.
+  const stop = watchPostEffect(() => {
+    if (!isHeld(page, dialog) && page?.visible !== false) void nextTick(takeFocus)
   })
 
   return () => {
