@@ -59,3 +59,14 @@ test('what is picked on another page comes back to its dialog', async ({ page, p
   await page.goBack()
   await expect(drawer).toBeFocused()
 })
+
+test('a sheet without a shade leaves its page in use', async ({ page, phone }) => {
+  await phone.signIn(MANAGER)
+  await phone.open('/pages-case/map-case/index')
+  const place = page.getByRole('button', { name: '拱墅', exact: true })
+  await place.click()
+  const sheet = page.getByRole('dialog', { name: '选择国家-省-市-区' })
+  await expect(sheet).toBeVisible()
+  await place.click()
+  await expect(sheet).toBeHidden()
+})

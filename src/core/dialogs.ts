@@ -1,7 +1,10 @@
 import { nextTick, shallowRef, watchPostEffect } from 'vue'
 import type { PageEntry } from './navigation'
 
-/** What must be dealt with before anything below it: its page with what opened there before, or without a page everything. */
+/**
+ * What must be dealt with before anything below it: its page with all that had opened there, or without a page
+ * everything.
+ */
 export interface Dialog {
   /** Of its element. */
   id: string
