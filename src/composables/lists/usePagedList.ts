@@ -29,7 +29,8 @@ interface PagedListOptions<Row, Query> {
 export function usePagedList<Row, Query extends object = object>(options: PagedListOptions<Row, Query>) {
   const { fetch, query = () => ({}) as Query, pageSize = 10, order, overlay = false } = options
   const rows = ref([]) as Ref<Row[]>
-  const total = ref(0)
+  /** Unknown until the first page is here. */
+  const total = ref<number>()
   const state = shallowRef<ListState>('')
   const refreshing = ref(false)
   let pageNo = 0
@@ -75,7 +76,7 @@ export function usePagedList<Row, Query extends object = object>(options: PagedL
     /** Starts again at the first page; the old rows go at once. */
     reload() {
       rows.value = []
-      total.value = 0
+      total.value = undefined
       narrowedBy = undefined
       return load(1)
     },

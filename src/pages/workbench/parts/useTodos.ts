@@ -31,12 +31,12 @@ export function useTodos() {
     if (chosen.value === 'inProgress' && pages.value && !pages.value.inProgress?.records?.length) chosen.value = ''
   }
 
+  const countOf = (state: TodoState) => (pages.value ? (pages.value[state]?.total ?? 0) : '-')
+
   return reactive({
     chosen,
     failed,
-    tabs: computed(() =>
-      TODO_STATES.map(({ name, title }) => ({ name, title: `${title}(${pages.value?.[name]?.total ?? 0})` })),
-    ),
+    tabs: computed(() => TODO_STATES.map(({ name, title }) => ({ name, title: `${title}(${countOf(name)})` }))),
     total: computed(() => pages.value?.['']?.total ?? 0),
     /** Undefined until they have been loaded once. */
     records: computed(() => pages.value && (pages.value[chosen.value]?.records ?? [])),
