@@ -48,5 +48,5 @@ export function useCustomerFile({ id, departmentId = '', access, fetch }: Custom
   useFresh(file, 'updateCustomerInfo')
   useFresh(site, 'updateCustomerInfo')
 
-  return { file, context }
+  return { file, site, context }
 }

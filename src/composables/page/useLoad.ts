@@ -1,9 +1,11 @@
-import { reactive, shallowRef } from 'vue'
+import { computed, reactive, shallowRef } from 'vue'
 import type { ApiResponse } from '@/core/rest'
 
 export interface Loaded<T> {
   data: T | undefined
   state: 'loading' | 'error' | 'ready'
+  /** There is an answer, or none to be had: what stands below can be shown, and won't be moved by it. */
+  readonly isKnown: boolean
   /** Asks again and shows that; what was there stays until the new answer is. */
   load: () => Promise<void>
   /** Asks again behind what is shown, which stays also where no answer comes. */
@@ -28,7 +30,8 @@ export function useLoad<T>(fetch: () => Promise<ApiResponse<T>>): Loaded<T> {
 
   const load = () => ask()
   void load()
-  return reactive({ data, state, load, refresh: () => ask(state.value === 'ready') })
+  const isKnown = computed(() => state.value !== 'loading' || data.value !== undefined)
+  return reactive({ data, state, isKnown, load, refresh: () => ask(state.value === 'ready') })
 }
 
 /** An answer whose fields can be typed into on the page. */

@@ -25,6 +25,8 @@ export interface AuditFormSchema<Stored extends object, Doc extends object = Sto
   toDoc?: (stored: Stored) => Doc
   /** A composable for what the document stands against, where that changes with what the approver edits. */
   use?: (doc: Ref<Doc | undefined>, task: WorkflowTaskInfo) => Facts
+  /** Whether all of that is known which stands above the fields: it comes with them, and doesn't push them down. */
+  isWhole?: (facts: Facts) => boolean
   fields: (doc: Doc, context: AuditContext, facts: Facts) => DocFields<Doc>
   onEdit?: FollowEdit<Doc>
   /** What travels with the decision: the whole document, some of its fields, or a record made from it. */

@@ -22,6 +22,7 @@ export const RequestFundsForm = defineAuditForm({
     }, apiReqfundValidateDetail)
     return { facts, validation }
   },
+  isWhole: ({ facts: { costs, scheme }, validation }) => costs.isKnown && scheme.isKnown && validation.isKnown,
   fields(doc, context, { facts, validation }) {
     const { data: costs, state } = facts.costs
     const { settlementMoney = 0, projectReqfundMoney = 0, remainingReqfundMoney = 0 } = doc

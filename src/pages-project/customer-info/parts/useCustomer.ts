@@ -20,7 +20,7 @@ export function useCustomer({ id = '', departmentId, isCheckTenant, tableType = 
   const rights = useRecordRights('service', tableType as DataScope | '')
   const isStrict = !!isCheckTenant
 
-  const { file, context } = useCustomerFile({
+  const { file, site, context } = useCustomerFile({
     id,
     departmentId,
     access: { tableType: rights.tableType, platform: 'B', operable: true, can: rights.can },
@@ -38,5 +38,5 @@ export function useCustomer({ id = '', departmentId, isCheckTenant, tableType = 
 
   const retryRights = () => withOverlay(() => rights.learn(id))
 
-  return { file, context, areRightsUnknown: rights.isLost, retryRights }
+  return { file, site, context, areRightsUnknown: rights.isLost, retryRights }
 }
