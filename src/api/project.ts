@@ -289,7 +289,7 @@ export interface ConstructionStatusCount {
   /** None for all sites. */
   constructionStatus?: number
   constructionStatusName?: string
-  constructionStatusCount: number
+  constructionStatusCount?: number
 }
 
 /** How many of the sites under construction are late. */

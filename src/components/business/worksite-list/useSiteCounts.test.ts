@@ -10,6 +10,7 @@ it('names every tab in its place, also where the server leaves the name out', as
   ]
   fakeServer(({ path }) => ok(path.endsWith('/constructionStatusCount') ? statuses : []))
   const counts = useSiteCounts()
+  expect(counts.statuses[0]!.title).toBe('全部(-)')
   await counts.load('myManage')
   expect(counts.statuses.map(({ title }) => title)).toEqual(['全部(28)', '施工中(25)', '已竣工(3)'])
 })

@@ -3,11 +3,11 @@ import {
   apiProjectInfoConstructionStatusCount,
   apiProjectInfoExtensionStatusCount,
   type ConstructionStatusCount,
+  type ExtensionStatusCount,
   type SiteScope,
 } from '@/api/project'
 import { dataOf } from '@/core/reply'
 
-const ALL: ConstructionStatusCount = { constructionStatusCount: 0 }
 /** In the order of the tabs. The server may leave out a name. */
 const STATUSES = new Map<number | undefined, string>([
   [undefined, '全部'],
@@ -29,8 +29,9 @@ const DELAYS = [
 
 /** The tabs of the list of sites with how many sites of the scope each holds. */
 export function useSiteCounts() {
-  const byStatus = ref([ALL])
-  const byDelay = reactive<Record<string, number>>({})
+  /** All of them, uncounted, until the server has told. */
+  const byStatus = ref<ConstructionStatusCount[]>([{}])
+  const byDelay = ref<ExtensionStatusCount[]>()
   let latest = 0
 
   async function load(tableType: SiteScope) {
@@ -41,21 +42,22 @@ export function useSiteCounts() {
     ])
     if (turn !== latest) return
     if (statuses?.length) byStatus.value = statuses.sort((one, other) => placeOf(one) - placeOf(other))
-    if (delays?.length) {
-      for (const { extensionStatus = '', extensionStatusCount = 0 } of delays) {
-        byDelay[extensionStatus] = extensionStatusCount
-      }
-    }
+    if (delays?.length) byDelay.value = delays
   }
+
+  const countLate = (delay: number | string) =>
+    byDelay.value
+      ? (byDelay.value.find(({ extensionStatus = '' }) => extensionStatus === delay)?.extensionStatusCount ?? 0)
+      : '-'
 
   return reactive({
     statuses: computed(() =>
       byStatus.value.map((status) => ({
         name: status.constructionStatus ?? '',
-        title: `${nameOf(status)}(${status.constructionStatusCount ?? 0})`,
+        title: `${nameOf(status)}(${status.constructionStatusCount ?? '-'})`,
       })),
     ),
-    delays: computed(() => DELAYS.map(({ name, title }) => ({ name, title: `${title}(${byDelay[name] ?? 0})` }))),
+    delays: computed(() => DELAYS.map(({ name, title }) => ({ name, title: `${title}(${countLate(name)})` }))),
     load,
   })
 }
