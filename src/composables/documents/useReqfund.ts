@@ -137,9 +137,9 @@ export function useReqfund(request: Ref<FundRequest | undefined>, { isApproved, 
 
   function hintOf(index: number) {
     const line = lines()[index]
-    const { costMoney, historyMoney = 0 } = workerCosts.data?.[index] ?? {}
-    const granted = line?.workerType && costMoney ? `${costName(line)}成控值：${costMoney}，` : ''
-    return `${granted}历史请款：¥ ${historyMoney}`
+    const cost = workerCosts.data?.[index]
+    const granted = line?.workerType && cost?.costMoney ? `${costName(line)}成控值：${cost.costMoney}，` : ''
+    return `${granted}历史请款：¥ ${cost ? (cost.historyMoney ?? 0) : '-'}`
   }
 
   /** The names that go with a code. */

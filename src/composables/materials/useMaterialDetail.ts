@@ -30,13 +30,15 @@ export function useMaterialDetail(id: string) {
   )
   const favourites = useAnswer(() => detail.data && { businessIdList: [id] }, apiUserFavoritesCount)
   const views = useAnswer(() => detail.data && { businessId: id, businessType: 'material' }, apiBehaviorCount)
-  const collectNum = computed(() => favourites.data?.[0]?.count ?? 0)
+  const collectNum = computed(() => favourites.data && (favourites.data[0]?.count ?? 0))
 
   return {
     detail,
-    viewNum: computed(() => (Number(views.data) || 0) + 1),
+    viewNum: computed(() => (views.data === undefined ? undefined : Number(views.data) + 1)),
     collectNum,
     /** One more keeps it, or one less. */
-    countKept: (by: 1 | -1) => (favourites.data = [{ count: Math.max(collectNum.value + by, 0) }]),
+    countKept(by: 1 | -1) {
+      if (collectNum.value !== undefined) favourites.data = [{ count: Math.max(collectNum.value + by, 0) }]
+    },
   }
 }

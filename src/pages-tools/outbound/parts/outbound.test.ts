@@ -31,5 +31,5 @@ it('shows the figures of the selection that is current, whichever answer is the 
   selection = 'today'
   void list.reload()
   await vi.advanceTimersByTimeAsync(1000)
-  expect(totals.value.totalCallCount).toBe(3)
+  expect(totals.value?.totalCallCount).toBe(3)
 })

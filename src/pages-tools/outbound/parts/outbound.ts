@@ -50,7 +50,7 @@ export function useListWithTotals<Row, Query extends object>(
   fetch: (request: Query & PageRequest) => Promise<ApiResponse<WithTotals<Row>>>,
   query: () => Query,
 ) {
-  const totals = ref<OutboundCallTotals>({})
+  const totals = ref<OutboundCallTotals>()
   let latest = 0
   const list = usePagedList<Row, Query>({
     query,
@@ -87,7 +87,7 @@ export const talkTime = ({ callDuration }: OutboundCall) => (callDuration ? play
 
 export interface Figure {
   label: string
-  value?: number
+  value?: number | string
   unit: string
   tone?: 'good' | 'poor'
 }
@@ -97,11 +97,15 @@ const rate = (label: string, value = 0): Figure => ({
   ...{ label, value, unit: '%', tone: value >= GOOD_RATE ? 'good' : 'poor' },
 })
 
-export const figuresOf = (totals: OutboundCallTotals): Figure[] => [
-  { label: '外呼总数', value: totals.totalCallCount, unit: '次' },
-  { label: '外呼总时长', value: totals.totalCallMinutes, unit: '分钟' },
-  { label: '接通', value: totals.connectedCount, unit: '次' },
-  rate('接通率', totals.connectedRate),
-  { label: '有效通话数', value: totals.validCallCount, unit: '次' },
-  rate('接通有效率', totals.validCallRate),
-]
+/** Without totals nothing is known yet. */
+export function figuresOf(totals?: OutboundCallTotals): Figure[] {
+  const figures = [
+    { label: '外呼总数', value: totals?.totalCallCount, unit: '次' },
+    { label: '外呼总时长', value: totals?.totalCallMinutes, unit: '分钟' },
+    { label: '接通', value: totals?.connectedCount, unit: '次' },
+    rate('接通率', totals?.connectedRate),
+    { label: '有效通话数', value: totals?.validCallCount, unit: '次' },
+    rate('接通有效率', totals?.validCallRate),
+  ]
+  return totals ? figures : figures.map(({ label, unit }) => ({ label, unit, value: '-' }))
+}
