@@ -232,7 +232,7 @@ test('an inspection finds a fault, which is repaired, approved and signed off', 
   await expect(page.getByText('请填写整改结果')).toBeVisible()
   await repair.fill('已重新铺贴')
   await phone.top.getByRole('button', { name: '提交审核' }).click()
-  await expect(notice.getByLabel('待审核')).toBeVisible()
+  await expect(notice.getByRole('button', { name: '待审核' })).toBeVisible()
   await expect(notice).toContainText('整改后：已重新铺贴')
 
   const author = await phone.as(PROJECT_MANAGER)
