@@ -27,7 +27,7 @@ function draw(contractFields: Partial<PlannedContract> = {}) {
     ...contractFields,
   })
   const plan = mount(ReceiptPlan, { props: { contract }, attachTo: document.body })
-  const amounts = () => plan.findAll('.amount').map((cell) => cell.text())
+  const amounts = () => plan.findAll('td.money').map((cell) => cell.text())
   return { contract, plan, amounts }
 }
 
