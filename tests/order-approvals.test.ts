@@ -41,7 +41,7 @@ test('an initiator corrects a return in place, but never without the lines of it
   await phone.top.getByRole('button', { name: '提交', exact: true }).click()
   await phone.top.getByRole('button', { name: '编辑明细' }).click()
   await expect(phone.top.getByText('加载失败')).toBeVisible()
-  await phone.top.getByRole('button', { name: '确认' }).click()
+  await phone.top.getByRole('button', { name: '确认' }).dispatchEvent('click')
   await expect(phone.top.getByText('加载失败')).toBeVisible()
   await phone.top.getByText('点击重试').click()
 

@@ -45,7 +45,7 @@ test('ending a project locks operations on its site, and "back" closes the sheet
   await expect(sheet.getByRole('button', { name: '取消项目完结' })).toBeVisible()
   const locked = sheet.getByRole('button', { name: '项目变更' })
   await expect(locked).toHaveCSS('opacity', '0.4')
-  await locked.click()
+  await locked.dispatchEvent('click')
   await page.goBack()
   await expect(sheet).toBeHidden()
   await expect(page).toHaveURL(/project-detail/)
