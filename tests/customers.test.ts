@@ -113,7 +113,7 @@ test('a customer is filed from the list, with the house found on the map', async
   await page.getByRole('button', { name: /武林广场/ }).click()
   await page.getByRole('button', { name: '确定' }).click()
   await expect(phone.top.getByPlaceholder('请输入楼盘名称')).toHaveValue('武林广场')
-  await expect(phone.top.getByPlaceholder('省市区街道')).toHaveValue(/拱墅区天水街道$/)
+  await expect(phone.top.getByRole('button', { name: '所在地区' })).toHaveText(/拱墅区天水街道$/)
 
   await phone.top.getByRole('button', { name: '保存', exact: true }).click()
   await expect(page.getByText(/是否继续建档/)).toBeVisible()

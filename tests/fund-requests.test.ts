@@ -40,7 +40,7 @@ test('a request for funds is refused, written anew and passed, and then waits fo
 
   const { id, processInstanceId } = await phone.taskOf(MANAGER, { auditType: '项目请款' })
   await phone.open(`/pages-flow/details?id=${id}`)
-  await expect(phone.top.getByLabel('施工任务')).toHaveValue('墙地砖铺贴')
+  await expect(phone.top.getByLabel('施工任务')).toHaveText('墙地砖铺贴')
   await phone.decide({ processInstanceId }, 'refuse')
 
   const returned = await phone.taskOf(MANAGER, { processInstanceId })

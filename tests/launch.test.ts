@@ -19,10 +19,10 @@ test('a project is launched once the needs are known, corrected by its approver,
   await answers.evaluateAll((radios: HTMLElement[]) => radios.forEach((radio) => radio.click()))
   await button('下一步').click()
   await expect(page.getByText('保存成功')).toBeVisible()
-  await button('修改防水施工的工程量').click()
+  await button(/^修改防水施工的工程量/).click()
   await page.getByPlaceholder('请输入工程量').fill('6.5')
   await page.getByRole('button', { name: '确定', exact: true }).click()
-  await expect(button('修改防水施工的工程量')).toHaveText('6.5')
+  await expect(button(/^修改防水施工的工程量/)).toHaveText('6.5')
   await button('下一步').click()
 
   await button('选择项目经理').click()

@@ -49,7 +49,7 @@ test('what may be chosen does not depend on the site that was opened before', as
   await phone.top.getByText('节点', { exact: true }).click()
   await phone.top.getByRole('checkbox', { name: '泥瓦验收' }).click()
   await phone.top.getByText('提交', { exact: true }).click()
-  await expect(phone.top.locator('[data-field=节点]').getByRole('textbox')).toHaveValue('泥瓦验收')
+  await expect(phone.top.getByRole('button', { name: '节点' })).toHaveText('泥瓦验收')
 })
 
 test('on a colleague’s site, met in the list of all that are served, its nodes can be chosen too', async ({

@@ -3,7 +3,8 @@ import { nextTick } from 'vue'
 const inputsOf = (element: Element) => [
   ...element.querySelectorAll<HTMLInputElement | HTMLTextAreaElement>('input, textarea'),
 ]
-const isEmpty = (field: Element) => !inputsOf(field).some(({ value }) => value)
+/** What has been chosen is the value of the button that shows it. */
+const isEmpty = (field: Element) => !inputsOf(field).some(({ value }) => value) && !field.querySelector('button[value]')
 const canBeTyped = (input: HTMLInputElement | HTMLTextAreaElement) =>
   !input.readOnly && !input.closest('[inert]') && !['radio', 'file'].includes(input.type)
 
