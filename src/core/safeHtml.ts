@@ -8,6 +8,8 @@ const purifier = DOMPurify(window)
 purifier.addHook('afterSanitizeAttributes', (element) => {
   const { style } = element as HTMLElement
   for (const name of Array.from(style ?? [])) if (!HARMLESS.test(name)) style.removeProperty(name)
+  // Without a text of its own a picture says nothing to those who can't see it; its address would say worse.
+  if (element instanceof HTMLImageElement) element.alt ||= ''
 })
 
 /** HTML from outside, of which only text, pictures and videos with their looks are left. */
