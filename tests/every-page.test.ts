@@ -1,16 +1,18 @@
-import type { Page } from '@playwright/test'
 import axe from 'axe-core'
 import { routes } from '../src/core/routes.ts'
 import { expect, GUIDE, MANAGER, PROJECT_MANAGER, SITE, test, type Phone } from './phone.ts'
 
 /** How many pages lie above each other at most. */
-const PILE = 12
+const PILE = 4
 /**
  * One hands over to another app, and the window with it; one closes itself, as there is no release to install, and one
  * goes back to its document, as nobody has read that.
  */
 const GONE_AT_ONCE = ['mp', 'upgrade', 'flow-check']
-const inside = routes.filter(({ name }) => !GONE_AT_ONCE.includes(name))
+/** The main pages stay in the document for good: last, they slow down no other. */
+const inside = routes
+  .filter(({ name }) => !GONE_AT_ONCE.includes(name))
+  .sort((one, other) => Number(one.tab !== undefined) - Number(other.tab !== undefined))
 
 /** Lists of the service, and which pages show a record of them instead of a site. */
 const RECORDS: Record<string, string[]> = {
@@ -52,22 +54,16 @@ async function findQueries(phone: Phone) {
 
 /** Their colours were ordered: white titles on the light green of some bars, and names on a map. */
 const AS_ORDERED = ['header[style*="rgb(17, 199, 135)"]', '.region-marker']
-/** Those have the control kit's shade and cross. */
-const DIALOGS = ['.van-overlay', '.van-popup']
 
 /** What keeps somebody from reading or using the page on top, each with its rule and the element. */
-const findBarriers = (page: Page) =>
-  page.evaluate(
-    async (exclude) => {
-      const include = [...document.querySelectorAll('section[data-page]:not([inert])')].slice(-1)
-      const { run } = (window as unknown as { axe: typeof axe }).axe
-      const { violations } = await run({ include, exclude }, { resultTypes: ['violations'], preload: false })
-      return violations
-        .filter(({ impact }) => impact === 'serious' || impact === 'critical')
-        .flatMap(({ id, nodes }) => nodes.map(({ html, failureSummary }) => `${id}: ${html}\n${failureSummary}`))
-    },
-    [...AS_ORDERED, ...DIALOGS],
-  )
+const findBarriers = ({ top }: Phone) =>
+  top.evaluate(async (page, exclude) => {
+    const { run } = (window as unknown as { axe: typeof axe }).axe
+    const { violations } = await run({ include: [page], exclude }, { resultTypes: ['violations'], preload: false })
+    return violations
+      .filter(({ impact }) => impact === 'serious' || impact === 'critical')
+      .flatMap(({ id, nodes }) => nodes.map(({ html, failureSummary }) => `${id}: ${html}\n${failureSummary}`))
+  }, AS_ORDERED)
 
 for (const account of [PROJECT_MANAGER, MANAGER, GUIDE]) {
   test(`every page shows something to ${account}, and none breaks`, async ({ page, phone }) => {
@@ -89,13 +85,13 @@ for (const account of [PROJECT_MANAGER, MANAGER, GUIDE]) {
       await open(`/${path}?${queryOf(name)}`)
       if (name !== before) await expect(phone.top, `${name} opens`).not.toHaveAttribute('data-page', before!)
       const content = phone.top.locator(
-        '.scroller > :visible:not(.tz-navbar), .scroller :is(img, iframe, canvas):visible',
+        '.scroller > :visible:not(.tz-navbar), .scroller :is(img, iframe, canvas):visible, [role=dialog]:visible',
       )
       await expect.soft(content.first(), `${name} shows something`).toBeVisible()
       if (account !== MANAGER) continue
       await expect(phone.top.locator('[data-state=loading], .ghost'), `${name} has loaded`).toHaveCount(0)
       // What shows only in passing is gone when looked at again.
-      await expect.soft.poll(() => findBarriers(page), { message: `${name} can be read and used` }).toEqual([])
+      await expect.soft.poll(() => findBarriers(phone), { message: `${name} can be read and used` }).toEqual([])
     }
     expect(problems).toEqual([])
   })
