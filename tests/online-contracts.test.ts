@@ -28,6 +28,7 @@ test('a contract is made from a template, waits for the customer to sign it and 
   await button('下一步').dispatchEvent('click')
   await expect(page.getByText('显示完整号码')).toBeVisible()
   await button('显示号码').click()
+  await expect(button('显示号码')).toHaveCount(0)
   await button('下一步').dispatchEvent('click')
   await expect(page.getByText('请填写完整的参数')).toBeVisible()
   await phone.top.getByText('请选择日期').click()
