@@ -5,10 +5,10 @@ import { expect, GUIDE, MANAGER, PROJECT_MANAGER, SITE, test, type Phone } from 
 /** How many pages lie above each other at most. */
 const PILE = 4
 /**
- * One hands over to another app, and the window with it; one closes itself, as there is no release to install, and one
- * goes back to its document, as nobody has read that.
+ * One hands over to another app, and the window with it; one closes itself, as there is no release to install; one goes
+ * back to its document, as nobody has read that, and one as soon as it hears that it has nothing left to do.
  */
-const GONE_AT_ONCE = ['mp', 'upgrade', 'flow-check']
+const GONE_AT_ONCE = ['mp', 'upgrade', 'flow-check', 'wechat-bind']
 /** The main pages stay in the document for good: last, they slow down no other. */
 const inside = routes
   .filter(({ name }) => !GONE_AT_ONCE.includes(name))
