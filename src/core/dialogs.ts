@@ -9,6 +9,8 @@ export interface Dialog {
   /** Of its element. */
   id: string
   page?: PageEntry
+  /** How high it lies among those without a page, whichever has opened last. */
+  level?: number
   /** What had the focus before. */
   opener?: Element | null
 }
@@ -16,7 +18,7 @@ export interface Dialog {
 /** From the lowest to the one on top. */
 const dialogs = shallowRef<Dialog[]>([])
 
-const isOverAll = ({ page }: Dialog) => Number(!page)
+const levelOf = ({ page, level = 0 }: Dialog) => (page ? -1 : level)
 
 /** Whether a dialog lies over the page, or over this one there. */
 export const isHeld = (page?: PageEntry, dialog?: Dialog) =>
@@ -35,7 +37,7 @@ function nameDialog(element: Element) {
 export function openDialog(dialog: Dialog) {
   const { id, page } = dialog
   dialog.opener = document.activeElement
-  dialogs.value = [...dialogs.value, dialog].sort((one, other) => isOverAll(one) - isOverAll(other))
+  dialogs.value = [...dialogs.value, dialog].sort((one, other) => levelOf(one) - levelOf(other))
 
   const takeFocus = () => {
     const element = document.getElementById(id)

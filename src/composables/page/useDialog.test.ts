@@ -10,12 +10,13 @@ const mounted: { unmount(): void }[] = []
 afterEach(() => mounted.splice(0).forEach((wrapper) => wrapper.unmount()))
 
 /** A dialog with a button, of a page or above all of them. */
-function open(shown: Ref<boolean>, page?: ReturnType<typeof createEntry>) {
+function open(shown: Ref<boolean>, page?: ReturnType<typeof createEntry>, level?: number) {
   const Dialog = {
     setup() {
       const dialog = useDialog(
         () => shown.value,
         () => (shown.value = false),
+        level,
       )
       return { dialog, shown }
     },
@@ -74,4 +75,11 @@ it('leaves the focus in a question when something opens on the page below', asyn
   await settle()
   expect(document.activeElement).toBe(question.element)
   expect([question, below].map(({ element }) => (element as HTMLElement).inert)).toEqual([false, true])
+})
+
+it('leaves what is drawn on top in use, whichever has opened last', async () => {
+  const question = open(ref(true), undefined, 2)
+  const sheet = open(ref(true), undefined, 1)
+  await settle()
+  expect([question, sheet].map(({ element }) => (element as HTMLElement).inert)).toEqual([false, true])
 })

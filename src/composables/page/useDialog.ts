@@ -8,17 +8,17 @@ import { pageKey } from './usePage'
 /** For the control kit's popups: they stand beside the page's content, which rests, and Tab passes by their shade. */
 const placeIn = ({ scroller }: PageEntry) => ({
   teleport: scroller?.parentElement ?? undefined,
-  overlayProps: { role: 'presentation', tabindex: -1 } as object,
+  overlayProps: { role: 'presentation', tabindex: undefined } as object,
 })
 
 /**
  * For whatever opens over a page and must be dealt with first: it holds the focus and gives it back, "back" closes it,
  * and what lies below rests meanwhile. Its element takes the answer, `v-bind="dialog"`, and has a heading or an
- * `aria-label`.
+ * `aria-label`. What can lie over another one without a page tells its `level`.
  */
-export function useDialog(isOpen: () => boolean, close: () => void) {
+export function useDialog(isOpen: () => boolean, close: () => void, level?: number) {
   const page = inject(pageKey, undefined)
-  const dialog: Dialog = { id: useId(), page }
+  const dialog: Dialog = { id: useId(), page, level }
 
   whileOpen(isOpen, () => {
     const ends = [closeOnBack(close, page), openDialog(dialog)]
