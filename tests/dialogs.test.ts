@@ -70,3 +70,12 @@ test('a sheet without a shade leaves its page in use', async ({ page, phone }) =
   await place.click()
   await expect(sheet).toBeHidden()
 })
+
+test('the second tap on what opens a dialog neither closes it nor chooses anything there', async ({ page, phone }) => {
+  await phone.signIn(MANAGER)
+  await phone.open('/pages/project/ProjectB?currentTab=service')
+  await page.getByRole('button', { name: '更多' }).first().dblclick()
+  const sheet = page.getByRole('dialog', { name: '更多操作' })
+  await sheet.getByRole('button', { name: '取消' }).click()
+  await expect(sheet).toBeHidden()
+})
