@@ -6,24 +6,21 @@ declare const CloseWatcher: (new () => EventTarget & { destroy(): void }) | unde
 
 /** Lets "back" close what lies over a page, or without one over all, in place of the page. Call the answer when it has closed. */
 export function closeOnBack(close: () => void, page?: PageEntry) {
-  const hooks = (page ?? currentPage())?.hooks.backPress
   const onBack = () => {
     close()
     return true
   }
-  hooks?.add(onBack)
-  // Phone browsers ask here first, also when no page lies below the current one: what lies below another page isn't meant.
-  const stop = watchEffect(
+  return watchEffect(
     (onCleanup) => {
-      if (typeof CloseWatcher === 'undefined' || (page && page !== currentPage())) return
+      const below = page ?? currentPage()
+      below?.hooks.backPress.add(onBack)
+      onCleanup(() => below?.hooks.backPress.delete(onBack))
+      // Phone browsers ask here first, also when no page lies below the current one: what lies below another page isn't meant.
+      if (typeof CloseWatcher === 'undefined' || below !== currentPage()) return
       const watcher = new CloseWatcher()
       watcher.addEventListener('close', close)
       onCleanup(() => watcher.destroy())
     },
     { flush: 'sync' },
   )
-  return () => {
-    hooks?.delete(onBack)
-    stop()
-  }
 }

@@ -40,3 +40,12 @@ it('lets a page close while something opens over the page below', async () => {
   await back()
   expect(shown.value).toBe(false)
 })
+
+it('closes what lies over all pages first, also when another page has come meanwhile', async () => {
+  await replaceAll('login')
+  const question = ref(true)
+  mount(Layer(question))
+  await push('contact-us')
+  await back()
+  expect([question.value, currentPage()!.route.name]).toEqual([false, 'contact-us'])
+})
