@@ -34,7 +34,7 @@ export function useMaterialDetail(id: string) {
 
   return {
     detail,
-    viewNum: computed(() => (views.data === undefined ? undefined : Number(views.data) + 1)),
+    viewNum: computed(() => (views.data === undefined ? undefined : (Number(views.data) || 0) + 1)),
     collectNum,
     /** One more keeps it, or one less. */
     countKept(by: 1 | -1) {
