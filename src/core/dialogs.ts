@@ -43,7 +43,7 @@ export function openDialog(dialog: Dialog) {
     const element = document.getElementById(id)
     if (!element) return
     nameDialog(element)
-    if (!element.contains(document.activeElement)) focus(element)
+    if (!element.contains(document.activeElement)) focus(element.querySelector('[autofocus]') ?? element)
   }
   // Once it has been drawn, and whenever it is on top again.
   const stop = watchPostEffect(() => {
