@@ -23,11 +23,13 @@ interface CustomerPage {
 
 /** A customer's file and site, provided to everything on the page. */
 export function useCustomerFile({ id, departmentId = '', access, fetch }: CustomerPage) {
-  const file = useLoad(fetch ?? (() => apiCustomerInfo({ id })))
+  const file = useLoad(() => {
+    void useAppStore()
+      .getDecorDictMap(CUSTOMER_DICTIONARIES)
+      .catch(() => null)
+    return fetch?.() ?? apiCustomerInfo({ id })
+  })
   const site = useLoad(() => apiProjectInfoInfoBycustomerid({ customerId: id }))
-  void useAppStore()
-    .getDecorDictMap(CUSTOMER_DICTIONARIES)
-    .catch(() => null)
 
   const context: CustomerContext = reactive({
     from: 'service' as const,

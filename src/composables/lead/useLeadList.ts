@@ -18,12 +18,14 @@ type LeadListOptions = Pick<
 
 /** Leads, those first with whom something happened last. At first they are of one status. */
 export function useLeadList(status: string, options: LeadListOptions = {}) {
-  void useAppStore()
-    .getDecorDictMap([LEAD_STATUS])
-    .catch(() => {})
   return useListPage<CustomerLead, CustomerLeadPageQuery>({
-    // The service has read the words under either name.
-    fetch: (query) => apiCustomerLeadsPage({ ...query, searchKeyWord: query.searchKeyword }),
+    fetch(query) {
+      void useAppStore()
+        .getDecorDictMap([LEAD_STATUS])
+        .catch(() => {})
+      // The service has read the words under either name.
+      return apiCustomerLeadsPage({ ...query, searchKeyWord: query.searchKeyword })
+    },
     query: () => OPEN_FIELDS,
     pageSize: 20,
     strips: [{ field: 'status', tabs: statusTabs, initial: status }],

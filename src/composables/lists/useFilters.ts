@@ -102,8 +102,10 @@ export function useFilters(schema: FilterGroup[], tabs: () => Record<string, unk
     })
   })
 
-  /** A source that can't be read leaves its group without choices. */
+  let hasGaps = false
+  /** A source that can't be read leaves its group without choices for a while. */
   async function loadOptions() {
+    hasGaps = false
     const types = schema.flatMap(({ source }) => ('dict' in source ? source.dict : []))
     const dictionaries = types.length ? app.getDecorDictMap(types).catch(() => null) : null
     const load = async ({ source, onlyOptional }: FilterGroup): Promise<KitOption[]> => {
@@ -113,14 +115,17 @@ export function useFilters(schema: FilterGroup[], tabs: () => Record<string, unk
       if ('enum' in source) return fromEnumeration(await app.getDictEnums(source.enum, true))
       return []
     }
-    const loaded = await Promise.all(schema.map((group) => load(group).catch(() => [])))
-    options.value = Object.fromEntries(schema.map(({ key }, index) => [key, loaded[index]!]))
+    const loaded = await Promise.all(schema.map((group) => load(group).catch(() => null)))
+    hasGaps = loaded.includes(null) || (!!dictionaries && !(await dictionaries))
+    options.value = Object.fromEntries(schema.map(({ key }, index) => [key, loaded[index] ?? []]))
   }
   void loadOptions()
 
   return reactive({
     isOpen,
     groups,
+    /** Asks again for what could not be read. */
+    complete: () => hasGaps && void loadOptions(),
     show(open: boolean) {
       if (open) openings.value++
       isOpen.value = open

@@ -81,7 +81,10 @@ export function useListPage<Row, Query extends object = object>(options: ListPag
 
   const list = usePagedList<Row, Query>({
     fetch(request) {
-      if (request.pageNo === 1) void count?.(request)
+      if (request.pageNo === 1) {
+        filters.complete()
+        void count?.(request)
+      }
       return options.fetch(request)
     },
     query,
