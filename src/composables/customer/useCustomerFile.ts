@@ -23,13 +23,15 @@ interface CustomerPage {
 
 /** A customer's file and site, provided to everything on the page. */
 export function useCustomerFile({ id, departmentId = '', access, fetch }: CustomerPage) {
+  const site = useLoad(() => apiProjectInfoInfoBycustomerid({ customerId: id }))
   const file = useLoad(() => {
+    // What stands beside it and could not be had gets another chance.
+    if (site.state === 'error') void site.load()
     void useAppStore()
       .getDecorDictMap(CUSTOMER_DICTIONARIES)
       .catch(() => null)
     return fetch?.() ?? apiCustomerInfo({ id })
   })
-  const site = useLoad(() => apiProjectInfoInfoBycustomerid({ customerId: id }))
 
   const context: CustomerContext = reactive({
     from: 'service' as const,
