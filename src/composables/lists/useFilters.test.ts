@@ -29,12 +29,15 @@ const dictionaries = [
   { code: 'paid', children: ['true', 'false'].map((value) => ({ label: value, value, isOptional: true })) },
 ]
 
-beforeEach(() => {
-  setActivePinia(createPinia())
-  isOwn.value = true
+const answer = () =>
   fakeServer(({ path }) =>
     path.endsWith('/enums') ? ok({ Range: ['OWN', 'ALL'].map((name) => ({ name, desc: name })) }) : ok(dictionaries),
   )
+
+beforeEach(() => {
+  setActivePinia(createPinia())
+  isOwn.value = true
+  answer()
 })
 
 const opened = async () => {
@@ -92,9 +95,13 @@ it('asks for people by their names where the server knows them so, and for one s
   expect(filters.toQuery()).toEqual({ principal: '高海峰', scope: 'managed' })
 })
 
-it('filters on when its choices can not be had', async () => {
+it('filters on while its choices can not be had, and asks for them again', async () => {
   fakeServer(() => refused())
   const filters = useFilters(schema)
   await vi.waitFor(() => expect(filters.groups[2]!.options).toHaveLength(1))
-  expect(filters.groups.map(({ options }) => options!.length)).toEqual([0, 0, 1, 0])
+  const counts = () => filters.groups.map(({ options }) => options!.length)
+  expect(counts()).toEqual([0, 0, 1, 0])
+  answer()
+  filters.complete()
+  await vi.waitFor(() => expect(counts()).toEqual([1, 2, 1, 2]))
 })
