@@ -2,12 +2,12 @@ import { computed, reactive, type MaybeRef } from 'vue'
 import { apiCustomerInfo, type Customer } from '@/api/customer'
 import { apiProjectInfoInfoBycustomerid } from '@/api/project'
 import type { DataScope } from '@/api/tenant'
-import { useAppStore } from '@/stores/appState'
 import type { ApiResponse } from '@/core/rest'
 import { useFresh } from '../page/useFresh'
 import { useLoad } from '../page/useLoad'
 import { CUSTOMER_DICTIONARIES } from '../record/customerLabels'
 import { provideCustomerContext, type CustomerContext } from '../record/recordContext'
+import { withNames } from '../record/withNames'
 
 /** What the user may do with the customer on this page. */
 interface Access extends Pick<CustomerContext, 'platform' | 'operable' | 'inConsole' | 'can'> {
@@ -24,14 +24,13 @@ interface CustomerPage {
 /** A customer's file and site, provided to everything on the page. */
 export function useCustomerFile({ id, departmentId = '', access, fetch }: CustomerPage) {
   const site = useLoad(() => apiProjectInfoInfoBycustomerid({ customerId: id }))
-  const file = useLoad(() => {
-    // What stands beside it and could not be had gets another chance.
-    if (site.state === 'error') void site.load()
-    void useAppStore()
-      .getDecorDictMap(CUSTOMER_DICTIONARIES)
-      .catch(() => null)
-    return fetch?.() ?? apiCustomerInfo({ id })
-  })
+  const file = useLoad(
+    withNames(CUSTOMER_DICTIONARIES, () => {
+      // What stands beside it and could not be had gets another chance.
+      if (site.state === 'error') void site.load()
+      return fetch?.() ?? apiCustomerInfo({ id })
+    }),
+  )
 
   const context: CustomerContext = reactive({
     from: 'service' as const,

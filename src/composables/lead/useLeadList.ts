@@ -1,6 +1,7 @@
 import { apiCustomerLeadsPage, type CustomerLead, type CustomerLeadPageQuery } from '@/api/lead'
 import { useAppStore } from '@/stores/appState'
 import { useListPage } from '../lists/useListPage'
+import { withNames } from '../record/withNames'
 
 export const LEAD_STATUS = 'root_erp_customer_leads_status'
 
@@ -19,13 +20,8 @@ type LeadListOptions = Pick<
 /** Leads, those first with whom something happened last. At first they are of one status. */
 export function useLeadList(status: string, options: LeadListOptions = {}) {
   return useListPage<CustomerLead, CustomerLeadPageQuery>({
-    fetch(query) {
-      void useAppStore()
-        .getDecorDictMap([LEAD_STATUS])
-        .catch(() => {})
-      // The service has read the words under either name.
-      return apiCustomerLeadsPage({ ...query, searchKeyWord: query.searchKeyword })
-    },
+    // The service has read the words under either name.
+    fetch: withNames([LEAD_STATUS], (query) => apiCustomerLeadsPage({ ...query, searchKeyWord: query.searchKeyword })),
     query: () => OPEN_FIELDS,
     pageSize: 20,
     strips: [{ field: 'status', tabs: statusTabs, initial: status }],

@@ -1,13 +1,12 @@
 import { apiMsgConfigUnqualifiedProjects, type ProjectListItem } from '@/api/project'
 import { useListPage } from '@/composables/lists/useListPage'
+import { withNames } from '@/composables/record/withNames'
 import { NODE_TYPES } from '@/composables/site/siteFilters'
-import { useAppStore } from '@/stores/appState'
 
 /** The sites that a notice names by its batch. */
 export function useNoticeSites(batchId: string) {
-  void useAppStore().getDecorDictMap([NODE_TYPES])
   return useListPage<ProjectListItem, { batchId: string }>({
-    fetch: apiMsgConfigUnqualifiedProjects,
+    fetch: withNames([NODE_TYPES], apiMsgConfigUnqualifiedProjects),
     query: () => ({ batchId }),
   })
 }
