@@ -56,7 +56,7 @@ export async function answerPage(title: string, content: ReturnType<typeof html>
           padding: 10px 32px;
           border: 0;
           border-radius: 8px;
-          background: #08945f;
+          background: #077f51;
           color: #fff;
           font: inherit;
           text-decoration: none;

@@ -26,7 +26,7 @@ const WELCOME = {
           dataList: [
             {
               title: '保存图片',
-              color: '#08945f',
+              color: '#077f51',
               jump: {
                 actionType: 'EVENT',
                 eventType: 'DOWNLOAD',
