@@ -31,6 +31,9 @@ export interface MenuEntry {
   showRedDot?: boolean
 }
 
+/** How something stands, told by the colour of its tag. */
+export type Tone = 'brand' | 'info' | 'warning' | 'danger' | 'quiet'
+
 /** A field of a record to read. */
 export interface InfoRow {
   label: string

@@ -1,8 +1,9 @@
 import type { CustomerContract } from '@/api/contract'
+import type { Tone } from '@/core/kit'
 
 type Signed = Pick<CustomerContract, 'signStatus' | 'draft'>
 
-const TONES: Partial<Record<string, 'brand' | 'quiet'>> = { signed: 'brand', cancelled: 'quiet' }
+const TONES: Partial<Record<string, Tone>> = { signed: 'brand', cancelled: 'quiet' }
 
 export const signTone = ({ signStatus = '' }: Signed) => TONES[signStatus] ?? 'warning'
 

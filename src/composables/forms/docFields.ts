@@ -4,7 +4,7 @@ import type { DictItem } from '@/api/dictionary'
 import type { UploadedFile } from '@/api/file'
 import type { RoomKind } from '../record/customerLabels'
 import type { PhoneOwner } from '../record/revealPhone'
-import type { KitOption } from '@/core/kit'
+import type { KitOption, Tone } from '@/core/kit'
 
 /** What the fields of a document may depend on besides the document. */
 export interface FieldContext {
@@ -126,7 +126,7 @@ interface GroupField<Doc> {
   is: 'group'
   label: string
   state?: string
-  tone?: 'danger' | 'quiet'
+  tone?: Tone
   fields: DocFields<Doc>
   more?: DocFields<Doc>
   moreText?: string

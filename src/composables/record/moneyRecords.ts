@@ -2,7 +2,7 @@ import type { AuditStatus } from '@/api/approval'
 import type { UploadedFile } from '@/api/file'
 import { apiProjectAttachmentBatchDelete } from '@/api/project'
 import { askForText, askUser, showToast } from '@/core/feedback'
-import type { InfoRow } from '@/core/kit'
+import type { InfoRow, Tone } from '@/core/kit'
 import type { ApiResponse } from '@/core/rest'
 import { useAppEvent } from '../page/appEvents'
 import { useFresh, type Shown } from '../page/useFresh'
@@ -18,7 +18,7 @@ export interface MoneyEntry {
   post?: string
   /** How it stands with the money, in a word. */
   state?: string
-  tone?: 'brand' | 'warning' | 'danger'
+  tone?: Tone
   tags?: (string | undefined)[]
   text?: string
   lines?: InfoRow[]
