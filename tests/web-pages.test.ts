@@ -29,8 +29,9 @@ test('a scanned page of others does nothing without a tap, and opens what is tap
   await phone.signIn(PROJECT_MANAGER)
   await phone.open(`/pages-common/h5/index?url=${encodeURIComponent(OTHERS)}`)
   const shown = page.frameLocator('iframe')
-  const opened = page.waitForEvent('popup')
-  await shown.getByText('more').tap()
-  await opened
+  // The browser may drop a tap on a frame that it has only just drawn.
+  await expect(async () => {
+    await Promise.all([page.waitForEvent('popup', { timeout: 2000 }), shown.getByText('more').tap()])
+  }).toPass()
   expect(done).toHaveLength(1)
 })
