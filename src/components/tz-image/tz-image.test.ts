@@ -12,7 +12,7 @@ const measures = (side: number, bytes: number) => ({
 
 async function failed(info: unknown) {
   const sent = fakeServer(() => info)
-  const wrapper = mount(TzImage, { props: { src: 'a/b.png' } })
+  const wrapper = mount(TzImage, { props: { src: 'a/b.png', lazyLoad: false } })
   const fail = async () => (await wrapper.get('img').trigger('error'), flushPromises())
   await fail()
   return { sent, wrapper, fail }
