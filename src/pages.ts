@@ -1,4 +1,5 @@
 import type { Component } from 'vue'
+import { codeFile } from './composables/page/useCode'
 import { wait } from './core/clock'
 import { useUserStore } from './stores/userState'
 import { routeByName, type AppRoute, type RouteName } from './core/routes'
@@ -16,17 +17,12 @@ const NEXT: Partial<Record<RouteName, RouteName[]>> = {
 }
 const READING_MS = 1000
 
-const loaded = new Map<RouteName, Component>()
-
-async function load({ name, path }: AppRoute) {
-  const { default: page } = await files[`./${path}.vue`]!()
-  loaded.set(name, page)
-  return page
-}
+const pages = Object.fromEntries(Object.entries(files).map(([file, load]) => [file, codeFile(load)]))
+const load = ({ path }: AppRoute) => pages[`./${path}.vue`]!()
 
 async function fetchNext(name: RouteName) {
   await wait(READING_MS)
-  for (const next of NEXT[name] ?? []) if (!loaded.has(next)) await load(routeByName(next))
+  for (const next of NEXT[name] ?? []) await load(routeByName(next))
 }
 
 /**
@@ -35,7 +31,7 @@ async function fetchNext(name: RouteName) {
  */
 export function pageOf(route: AppRoute): Component | Promise<Component> {
   const user = useUserStore()
-  const page = loaded.get(route.name) ?? load(route)
+  const page = load(route)
   Promise.resolve(page)
     .then(() => fetchNext(route.name))
     .catch(() => {})

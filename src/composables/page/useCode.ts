@@ -1,4 +1,4 @@
-import { reactive, shallowRef } from 'vue'
+import { reactive, shallowRef, type Component } from 'vue'
 import { askUser } from '@/core/feedback'
 import { sendRequest } from '@/platform/http'
 import { reloadApp } from '@/platform/runtime'
@@ -19,6 +19,14 @@ async function loadAnew() {
   await reloadApp()
   // Whoever waits for the code goes with the page.
   await new Promise(() => {})
+}
+
+/** What a file of the app exports: at once when the file has been fetched before, else when it has arrived. */
+export type CodeFile<Code = Component> = () => Code | Promise<Code>
+
+export function codeFile<Code>(fetch: () => Promise<{ default: Code }>): CodeFile<Code> {
+  let code: Code | undefined
+  return () => code ?? fetch().then((file) => (code = file.default))
 }
 
 /**
