@@ -16,6 +16,7 @@ import { defaultThemeImage } from '../record/projectPanels'
 import { useRecordContext } from '../record/recordContext'
 import type { ShareData } from '../share/useShare'
 import type { FeedKind } from './siteForm'
+import { FEED_PAGE, useEarlyFeed } from './useEarlyFeed'
 
 /** What the feed shows of a record, whatever the server calls it. */
 export interface FeedEntry {
@@ -101,7 +102,6 @@ export interface SiteFeedDefinition<Record extends ProjectFeedRecord> extends Fe
 /** What has passed its approval, or needed none. */
 export const PASSED: AuditStatus[] = ['auto_pass', 'pass']
 
-const PAGE_SIZE = 20
 const POSTER_WIDTH = 720
 
 /** The records of one kind on the page of their site. */
@@ -111,10 +111,11 @@ export function useSiteFeed<Record extends ProjectFeedRecord>(definition: SiteFe
   const user = useUserStore()
 
   const filter = context.inConsole && forCustomers
+  const early = useEarlyFeed()
   const list = usePagedList({
-    fetch,
+    fetch: (query) => early.take(fetch) ?? fetch(query),
     query: () => ({ projectId: context.projectId, ...filter }),
-    pageSize: PAGE_SIZE,
+    pageSize: FEED_PAGE,
   })
   watch(
     () => context.projectId,
