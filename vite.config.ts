@@ -4,7 +4,7 @@ import vue from '@vitejs/plugin-vue'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { declareKit, kitResolver } from './build/components.ts'
-import { fontsApart, sharedChunks } from './build/delivery.ts'
+import { fontsApart, keptAssets, sharedChunks } from './build/delivery.ts'
 import { rpxToVariable } from './build/rpx.ts'
 import { localService } from './server/vite.ts'
 
@@ -17,6 +17,7 @@ export default defineConfig({
     vue(),
     components({ dirs: [], dts: false, resolvers: [VantResolver(), kitResolver] }),
     fontsApart(),
+    keptAssets(),
     localService(),
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },

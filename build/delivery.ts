@@ -56,3 +56,22 @@ export function fontsApart(): Plugin {
     },
   }
 }
+
+/** Files of a release are named after what they hold: a browser that has one never asks for it again. */
+export function keptAssets(): Plugin {
+  return {
+    name: 'kept-assets',
+    configurePreviewServer({ middlewares }) {
+      middlewares.use('/assets/', (_, response, next) => {
+        response.setHeader('Cache-Control', 'public, max-age=31536000, immutable')
+        next()
+      })
+      // Only files that are there: another one has gone with an older release, or will come with the next.
+      return () =>
+        middlewares.use((_, response, next) => {
+          response.removeHeader('Cache-Control')
+          next()
+        })
+    },
+  }
+}

@@ -1,4 +1,5 @@
 import { Hono } from 'hono'
+import { compress } from 'hono/compress'
 import { accountArea } from './areas/account.ts'
 import { applicationArea } from './areas/applications.ts'
 import { behaviorArea } from './areas/behaviors.ts'
@@ -197,6 +198,7 @@ export function createService({ log, messageKey = '', group = new Group(messageK
   GATEWAY_AREAS.forEach((area) => area(gateway))
 
   const app = new Hono()
+  app.use(compress())
   app.route('/service', rest.app)
   app.route('/gateway', gateway.app)
   app.route('/bucket', createBucket(group))
