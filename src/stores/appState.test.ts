@@ -32,8 +32,11 @@ describe('dictionary trees', () => {
     await store.getDecorDictMap([CUSTOMER_SOURCE, 'unknown'])
     expect(await store.getDecorDictMap(['unknown'])).toEqual({ unknown: [] })
     expect(sent).toHaveLength(1)
-    await store.getDecorDictMap(['unknown'], true)
+    const ask = () => store.getDecorDictMap(['unknown'], true)
+    await Promise.all([ask(), ask()])
     expect(sent).toHaveLength(2)
+    await ask()
+    expect(sent).toHaveLength(3)
   })
 
   it('do not get lost when two pages ask at the same time, or when the server refuses', async () => {

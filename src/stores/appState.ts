@@ -9,6 +9,7 @@ import {
   type EnumItem,
 } from '@/api/dictionary'
 import { deepClone } from '@/core/clone'
+import { onceASession } from '@/core/session'
 import { asList } from '@/core/reply'
 import { getStorageJson, setStorageJson } from '@/core/storage'
 
@@ -19,6 +20,19 @@ export interface FileParams {
   path: string
   name?: string
   suffix?: string
+}
+
+const underWay = onceASession(() => new Map<string, Promise<unknown>>())
+
+/** Whoever asks the same while an answer is on its way gets that one. */
+function askOnce<Answer>(question: string, ask: () => Promise<Answer>) {
+  const answers = underWay()
+  if (!answers.has(question))
+    answers.set(
+      question,
+      ask().finally(() => answers.delete(question)),
+    )
+  return answers.get(question) as Promise<Answer>
 }
 
 const labelOf = (items: DictItem[] = [], value = '') => items.find((item) => item.value === value)
@@ -80,7 +94,7 @@ export const useAppStore = defineStore('appState', {
       if (known && !force && types.every((type) => known[type])) {
         return deepClone(Object.fromEntries(types.map((type) => [type, known[type]!])))
       }
-      const reply = await apiDictSelectDictTreeByType({ typeList: types })
+      const reply = await askOnce(`trees ${types}`, () => apiDictSelectDictTreeByType({ typeList: types }))
       if (!reply.status) return null
       const answered = types.map((type) => [
         type,
@@ -120,7 +134,7 @@ export const useAppStore = defineStore('appState', {
 
     async getDictEnums(name: string, force = false): Promise<EnumItem[]> {
       if (force || !this.dictEnums[name]) {
-        const reply = await apiDictEnums()
+        const reply = await askOnce('enumerations', apiDictEnums)
         this.dictEnums = (reply.status && reply.data) || {}
       }
       return deepClone(this.dictEnums[name] ?? [])

@@ -1,4 +1,4 @@
-import { inject, onUnmounted, type InjectionKey } from 'vue'
+import { inject, onBeforeUnmount, type InjectionKey } from 'vue'
 import type { PageEntry } from '@/core/navigation'
 
 export const pageKey: InjectionKey<PageEntry> = Symbol('page')
@@ -13,7 +13,7 @@ export function usePage() {
 function usePageHook(hook: keyof PageEntry['hooks'], run: (payload: never) => unknown) {
   const hooks = usePage().hooks[hook]
   hooks.add(run)
-  onUnmounted(() => hooks.delete(run))
+  onBeforeUnmount(() => hooks.delete(run))
 }
 
 /** Each time the page comes to the top, or the app to the foreground while it is there. */
