@@ -109,6 +109,8 @@ test('a form keeps what was written: unloaded records are not saved, unsaved one
   await page.goBack()
   await page.getByText('离开', { exact: true }).click()
 
+  // Records are drawn as one comes near them.
+  await phone.top.locator('article').last().scrollIntoViewIfNeeded()
   await phone.top.getByRole('button', { name: '编辑' }).first().click()
   await expect(phone.top.getByText('加载失败')).toBeVisible()
   await expect(phone.top.getByRole('button', { name: '提交' })).toHaveCount(0)
