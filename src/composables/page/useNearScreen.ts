@@ -22,6 +22,6 @@ export function useNearScreen(element: Readonly<ShallowRef<Element | null>>) {
     arrivals.set(element.value!, () => (isNear.value = true))
     observer.observe(element.value!)
   })
-  onBeforeUnmount(() => observer!.unobserve(element.value!))
+  onBeforeUnmount(() => element.value && observer?.unobserve(element.value))
   return isNear
 }
