@@ -69,6 +69,8 @@ async function signedInPhone() {
   const { data: userInfo } = await answer.json()
   await phone.page.addInitScript(
     (state) => {
+      // From the first visit on, the app keeps the session itself.
+      if (localStorage.Authorization) return
       localStorage.Authorization = state.Authorization
       localStorage.userState = JSON.stringify(state)
     },

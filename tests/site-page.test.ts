@@ -29,3 +29,17 @@ test('a site takes a new name and a new project manager, and lets both go again'
   await page.getByRole('button', { name: '确定' }).click()
   await expect(header.getByText('项目经理')).toHaveCount(1)
 })
+
+test('a site’s feed is asked for together with the site, and again where it did not come', async ({ page, phone }) => {
+  await phone.signIn(MANAGER)
+  let asked = 0
+  await page.route('**/broadcast/page', (route) => (asked++ ? route.continue() : route.abort()))
+  await page.route('**/projectInfo/info*', async (route) => {
+    await expect.poll(() => asked).toBe(1)
+    await route.continue()
+  })
+  await phone.open(SITE)
+  await phone.top.getByRole('button', { name: '点击重试' }).click()
+  await expect(phone.top.locator('article').first()).toBeVisible()
+  expect(asked).toBe(2)
+})
