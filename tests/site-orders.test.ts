@@ -1,4 +1,4 @@
-import { expect, MANAGER, SITE, test } from './phone.ts'
+import { BUSY_SITE, expect, MANAGER, SITE, test } from './phone.ts'
 
 test('a site’s materials go from the library through the cart to an order that its approvers allow', async ({
   page,
@@ -103,4 +103,23 @@ test('an order that was deleted is gone from the page of its site as well', asyn
   await page.goBack()
   await expect(phone.top.getByRole('tab', { name: '下料清单' })).toBeVisible()
   await expect(order).toBeHidden()
+})
+
+test('an amount that is being typed stays, however far a long cart is scrolled meanwhile', async ({ page, phone }) => {
+  await page.route('**/picking/cart/getByProjectId*', async (route) => {
+    const reply = await (await route.fetch()).json()
+    const [line] = reply.data
+    const copy = (_: unknown, id: number) => ({ ...line, materialCO: { ...line.materialCO, id: String(id) } })
+    await route.fulfill({ json: { ...reply, data: Array.from({ length: 100 }, copy) } })
+  })
+  // The service knows no prices for materials that don't exist.
+  await page.route(/pricePreview|CostInfo/, (route) => route.abort())
+  await phone.signIn(MANAGER)
+  await phone.open(`/pages-project/work-site-blanking/shoppingCar?projectId=${BUSY_SITE}&tableType=myManage`)
+  const amount = phone.top.getByRole('spinbutton').first()
+  await amount.fill('77')
+  const end = phone.top.locator('.long-list > :last-child')
+  await end.scrollIntoViewIfNeeded()
+  await expect(end.getByRole('spinbutton')).toHaveCount(5)
+  await expect(amount).toHaveValue('77')
 })
