@@ -52,6 +52,10 @@ export interface BroadcastForm extends Pick<BroadcastRecord, 'id' | 'projectId' 
 }
 
 export const apiBroadcastPage = post<PageResult<BroadcastRecord>, SiteRecordQuery>('/broadcast/page')
+/** The same before anybody has asked to see it: a failure is no news yet. */
+export const apiBroadcastPageAhead = post<PageResult<BroadcastRecord>, SiteRecordQuery>('/broadcast/page', {
+  toast: false,
+})
 export const apiBroadcastDetail = get<BroadcastRecord, string>('/broadcast/detail', { wrap: 'id' })
 /** With the id of a draft it saves that draft. */
 export const apiBroadcastCreate = post<unknown, BroadcastForm>('/broadcast/create', { toast: false })

@@ -1,28 +1,29 @@
 import type { ApiResponse, PageResult } from '@/core/rest'
-import type { PageRequest } from '../lists/usePagedList'
 import { sharedByPage } from '../page/sharedByPage'
+import type { FeedKind } from './siteForm'
 
-type Fetch<Record> = (query: { projectId: string } & PageRequest) => Promise<ApiResponse<PageResult<Record>>>
+type Answer<Record> = Promise<ApiResponse<PageResult<Record>>>
 
 export const FEED_PAGE = 20
+/** A panel that is opened later asks by itself, as the feed may have changed. */
+const FRESH_MS = 10_000
 
 /**
  * The feed with which a site's page opens is asked for together with the site, a round trip before its panel can be
- * drawn. The panel takes the answer in place of its own first question.
+ * drawn. The panel takes the answer in place of its own first question, if it is a good one.
  */
 export const useEarlyFeed = sharedByPage(() => {
-  let early: { fetch: unknown; answer: Promise<unknown> } | undefined
+  let early: { kind: FeedKind; askedAt: number; answer: Promise<unknown> } | undefined
   return {
-    ask<Record>(fetch: Fetch<Record>, projectId: string) {
-      const answer = fetch({ projectId, pageNo: 1, pageSize: FEED_PAGE })
-      early = { fetch, answer }
-      // The panel tells of a failure, if it is ever drawn.
-      answer.catch(() => {})
+    keep(kind: FeedKind, answer: Answer<unknown>) {
+      early = { kind, askedAt: Date.now(), answer: answer.catch(() => null) }
     },
-    take<Record>(fetch: Fetch<Record>) {
-      const taken = early?.fetch === fetch ? early.answer : undefined
+    async takeOr<Record>(kind: FeedKind, ask: () => Answer<Record>) {
+      const taken = early
       early = undefined
-      return taken as ReturnType<Fetch<Record>> | undefined
+      const isFresh = taken?.kind === kind && Date.now() - taken.askedAt < FRESH_MS
+      const reply = isFresh ? ((await taken.answer) as Awaited<Answer<Record>> | null) : null
+      return reply?.status ? reply : ask()
     },
   }
 })

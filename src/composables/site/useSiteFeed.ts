@@ -113,7 +113,7 @@ export function useSiteFeed<Record extends ProjectFeedRecord>(definition: SiteFe
   const filter = context.inConsole && forCustomers
   const early = useEarlyFeed()
   const list = usePagedList({
-    fetch: (query) => early.take(fetch) ?? fetch(query),
+    fetch: (query) => early.takeOr(kind, () => fetch(query)),
     query: () => ({ projectId: context.projectId, ...filter }),
     pageSize: FEED_PAGE,
   })
