@@ -39,7 +39,6 @@ test('a site’s feed is asked for together with the site, and again where it di
     await route.continue()
   })
   await phone.open(SITE)
-  await phone.top.getByRole('button', { name: '点击重试' }).click()
   await expect(phone.top.locator('article').first()).toBeVisible()
   expect(asked).toBe(2)
 })
