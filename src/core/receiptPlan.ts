@@ -23,6 +23,10 @@ export interface PaidInParts {
   planList?: PlanRow[] | null
 }
 
+/** Instalments without a name of their own are counted. */
+export const instalmentName = ({ planNumName, planNum }: { planNumName?: string; planNum?: number | string }) =>
+  planNumName || (planNum === undefined ? '' : `${planNum}期`)
+
 const partOf = (whole: Amount, { receiptRatio }: PlanRow) => amountOf(whole).times(amountOf(receiptRatio)).div(100)
 
 /** What the percentages and the first fixed amount leave of the receivable; negative when they ask for more. */
