@@ -29,6 +29,8 @@ const ROUNDS = 3
 const VISITS = 50
 /** By then a page has come to rest. */
 const REST_MS = 1200
+/** A page slides in for so long, and a little. */
+const SLIDE_MS = 300
 const FRAME_MS = 1000 / 60
 
 installPackages()
@@ -123,7 +125,7 @@ async function firstVisit() {
   // What is fetched for later, while the user reads, doesn't count.
   await page.goto(LOGIN, { waitUntil: 'commit' })
   await page.locator('input').first().waitFor()
-  const bytes = (await Promise.all([...sizes])).reduce((sum, size) => sum + size, 0)
+  const bytes = (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0)
   print(`Scripts and styles of the log-in page, compressed (${sizes.length} files)`, kilobytes(bytes))
 }
 
@@ -275,7 +277,7 @@ async function keptMemory() {
   }
   const visit = async () => {
     await open(phone, SITE_PAGE, 'article')
-    await page.waitForTimeout(FRAME_MS * 20)
+    await page.waitForTimeout(SLIDE_MS)
     await page.goBack()
     await page.locator('[data-page="project-detail"]').waitFor({ state: 'detached' })
   }

@@ -25,7 +25,7 @@ export interface PaidInParts {
 
 /** Instalments without a name of their own are counted. */
 export const instalmentName = ({ planNumName, planNum }: { planNumName?: string; planNum?: number | string }) =>
-  planNumName || (planNum === undefined ? '' : `${planNum}期`)
+  planNumName || (planNum ? `${planNum}期` : '')
 
 const partOf = (whole: Amount, { receiptRatio }: PlanRow) => amountOf(whole).times(amountOf(receiptRatio)).div(100)
 

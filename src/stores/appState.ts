@@ -9,8 +9,8 @@ import {
   type EnumItem,
 } from '@/api/dictionary'
 import { deepClone } from '@/core/clone'
-import { onceASession } from '@/core/session'
 import { asList } from '@/core/reply'
+import { onceASession } from '@/core/session'
 import { getStorageJson, setStorageJson } from '@/core/storage'
 
 export const CUSTOMER_SOURCE = 'root_erp_customer_source'
@@ -27,12 +27,9 @@ const underWay = onceASession(() => new Map<string, Promise<unknown>>())
 /** Whoever asks the same while an answer is on its way gets that one. */
 function askOnce<Answer>(question: string, ask: () => Promise<Answer>) {
   const answers = underWay()
-  if (!answers.has(question))
-    answers.set(
-      question,
-      ask().finally(() => answers.delete(question)),
-    )
-  return answers.get(question) as Promise<Answer>
+  const answer = answers.get(question) ?? ask().finally(() => answers.delete(question))
+  answers.set(question, answer)
+  return answer as Promise<Answer>
 }
 
 const labelOf = (items: DictItem[] = [], value = '') => items.find((item) => item.value === value)
