@@ -125,8 +125,9 @@ async function firstVisit() {
   // What is fetched for later, while the user reads, doesn't count.
   await page.goto(LOGIN, { waitUntil: 'commit' })
   await page.locator('input').first().waitFor()
-  const bytes = (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0)
-  print(`Scripts and styles of the log-in page, compressed (${sizes.length} files)`, kilobytes(bytes))
+  const files = await Promise.all(sizes)
+  const bytes = files.reduce((sum, size) => sum + size, 0)
+  print(`Scripts and styles of the log-in page, compressed (${files.length} files)`, kilobytes(bytes))
 }
 
 async function laterVisits() {
