@@ -2,25 +2,21 @@ import { readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import type { ComponentResolver } from 'unplugin-vue-components'
 
 const ROOT = 'src/components'
-const PREFIXED_FOLDERS = { business: 'TzB', 'custom-page-render': 'TzC' } as const
 
 const pascal = (name: string) => name.replace(/(?:^|-)(\w)/g, (_, letter: string) => letter.toUpperCase())
 
 /** Opened by the record pages, never by a tag: two may share a name. */
 const PANELS = 'panels/'
 
-/** Every component is a folder with an index file; its tag is the folder's name, in the two special folders also a prefixed one. */
+/** Every component is a folder with an index file, at any depth; its tag is the folder's own name. */
 function findKit() {
   const kit = new Map<string, string>()
   const files = readdirSync(ROOT, { recursive: true, encoding: 'utf8' }).map((path) => path.replaceAll('\\', '/'))
   for (const path of files.filter((path) => path.endsWith('/index.vue') && !path.startsWith(PANELS)).sort()) {
     const file = `${ROOT}/${path}`
-    const folders = path.split('/').slice(0, -1)
-    const own = pascal(folders.at(-1)!)
-    if (kit.has(own)) throw new Error(`Two components are called ${own}: ${kit.get(own)} and ${file}`)
-    kit.set(own, file)
-    const prefix = PREFIXED_FOLDERS[folders[0] as keyof typeof PREFIXED_FOLDERS]
-    if (prefix && folders.length === 2) kit.set(prefix + own, file)
+    const name = pascal(path.split('/').at(-2)!)
+    if (kit.has(name)) throw new Error(`Two components are called ${name}: ${kit.get(name)} and ${file}`)
+    kit.set(name, file)
   }
   return kit
 }

@@ -1,7 +1,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
-import DocForm from '@/components/business/doc-form/index.vue'
+import DocForm from '@/components/business/documents/doc-form/index.vue'
 import type { EstateForm } from '@/composables/documents/estate'
 import { emitAppEvent } from '@/composables/page/appEvents'
 import { pageKey } from '@/composables/page/usePage'

@@ -8,7 +8,7 @@ import { createEntry } from '@/core/navigation'
 import { routeByName } from '@/core/routes'
 import { setStorageJson } from '@/core/storage'
 import { fakeServer, ok } from '@/test/fakeServer'
-import DocForm from '@/components/business/doc-form/index.vue'
+import DocForm from '@/components/business/documents/doc-form/index.vue'
 import ConfirmReceipt from './confirmReceipt.vue'
 
 interface OrderForm {

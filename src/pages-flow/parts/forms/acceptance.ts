@@ -1,5 +1,5 @@
 import { apiCheckDetail, type AcceptanceRecord } from '@/api/siteRecord'
-import AcceptanceItem from '@/components/business/AcceptanceItem/index.vue'
+import AcceptanceItem from '@/components/business/site/acceptance-item/index.vue'
 import { acceptanceFields } from '@/composables/documents/acceptance'
 import { defineAuditForm } from '../auditForm'
 

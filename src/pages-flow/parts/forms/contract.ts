@@ -1,4 +1,4 @@
-import ReceiptPlan from '@/components/business/receipt-plan/index.vue'
+import ReceiptPlan from '@/components/business/money/receipt-plan/index.vue'
 import {
   CONTRACT_DICTIONARIES,
   contractChecks,

@@ -1,5 +1,5 @@
 import { apiReqfundDetail, apiReqfundValidateDetail } from '@/api/reqfund'
-import CostControlInfo from '@/components/business/CostControlInfo/index.vue'
+import CostControlInfo from '@/components/business/money/cost-control-info/index.vue'
 import { involvedPeriods } from '@/composables/documents/fundPeriods'
 import { fundRequestFields, toFundRequest, totalOf, withTasks } from '@/composables/documents/fundRequest'
 import { useReqfund } from '@/composables/documents/useReqfund'

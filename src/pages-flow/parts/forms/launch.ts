@@ -8,7 +8,7 @@ import {
 } from '@/api/contract'
 import { apiProjectInfoGetProjectCostInfo } from '@/api/project'
 import { apiUserSelectionRecordCurrentUserRecord } from '@/api/workflow'
-import PackageWork from '@/components/business/package-work/index.vue'
+import PackageWork from '@/components/business/site/package-work/index.vue'
 import {
   CONSTRUCTION_MODES,
   launchChecks,

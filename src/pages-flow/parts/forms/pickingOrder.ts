@@ -1,6 +1,6 @@
 import { apiPickingOrderInfo } from '@/api/pickingOrder'
-import BlankingDetail from '@/components/business/BlankingDetail/index.vue'
-import MaterialLines from '@/components/business/material-lines/index.vue'
+import BlankingDetail from '@/components/business/materials/blanking-detail/index.vue'
+import MaterialLines from '@/components/business/materials/material-lines/index.vue'
 import { regionNameOf } from '@/composables/documents/delivery'
 import { PICKING_DICTIONARIES, pickingLines, pickingOrderFields } from '@/composables/documents/pickingOrder'
 import { defineAuditForm } from '../auditForm'

@@ -1,5 +1,5 @@
 import { apiSaleOrderDetail, type SaleOrder } from '@/api/saleOrder'
-import MaterialLines from '@/components/business/material-lines/index.vue'
+import MaterialLines from '@/components/business/materials/material-lines/index.vue'
 import { PURCHASE_METHODS } from '@/composables/documents/materialLines'
 import {
   excessiveSaleLines,

@@ -1,7 +1,7 @@
 import { computed, nextTick, reactive, ref, watch } from 'vue'
 import { apiCustomerContractInfo, apiCustomerContractList, type CustomerContract } from '@/api/contract'
 import { draftExists, isDraft, isLive, liveContractExists } from '@/composables/contract/contractKinds'
-import { showField } from '@/components/business/doc-form/fieldFinder'
+import { showField } from '@/components/business/documents/doc-form/fieldFinder'
 import { useSubmit } from '@/composables/forms/useSubmit'
 import { onBackPress, usePage } from '@/composables/page/usePage'
 import { getContractTypeName } from '@/composables/record/projectPanels'

@@ -11,9 +11,9 @@ import { routeByName } from '@/core/routes'
 import { useUserStore } from '@/stores/userState'
 import { fakeServer, ok, refused, type SentRequest } from '@/test/fakeServer'
 // Loaded beforehand: how long that takes is nothing to the tests.
-import '../ContractTypePopup/index.vue'
-import '../ProjectChangeDialog/index.vue'
-import '../Waiver/index.vue'
+import '../contract-type-popup/index.vue'
+import '@/components/business/record/project-change-dialog/index.vue'
+import '../waiver/index.vue'
 import CustomerActions from './index.vue'
 
 vi.mock('@/core/navigation', async (original) => ({ ...(await original<object>()), push: vi.fn(async () => {}) }))
