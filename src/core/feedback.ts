@@ -154,6 +154,10 @@ export function showAlert(content: string, doneOrText?: (() => void) | string, b
   })
 }
 
+/** A notice that the user can only close. */
+export const showNotice = (content: string, confirmText = '关闭') =>
+  showModalDialog({ title: '温馨提示', content, showCancel: false, confirmText })
+
 /** Resolves with true on "confirm" and rejects on "cancel". */
 export function showConfirm(options: ModalOptions) {
   return new Promise<true>((resolve, reject) => {

@@ -1,7 +1,7 @@
 import { apiCustomerLeadsDelete } from '@/api/lead'
+import { confirmCall } from '../page/serverCalls'
 import { openForm } from '../record/actionEffects'
 import { permitted } from '../record/actionGuards'
-import { confirmCall } from '../record/confirmCall'
 import { useRecordActions, type Action, type ActionTarget } from '../record/useRecordActions'
 
 const FROM_LEAD = { fromType: 'potential' }

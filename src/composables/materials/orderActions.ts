@@ -1,7 +1,7 @@
 import { apiSplitOrderFailureReSplitSaleOrder } from '@/api/saleOrder'
 import { askUser } from '@/core/feedback'
 import { push } from '@/core/navigation'
-import { confirmCall } from '../record/confirmCall'
+import { confirmCall } from '../page/serverCalls'
 import { announceChange } from './changes'
 
 /** Where an order stands with its actions. */

@@ -3,7 +3,7 @@ import { showToast } from '@/core/feedback'
 import { push } from '@/core/navigation'
 import { useAppStore } from '@/stores/appState'
 import { useUserStore } from '@/stores/userState'
-import { confirmCall } from '../record/confirmCall'
+import { confirmCall } from '../page/serverCalls'
 import { announceChange } from './changes'
 import {
   ask,

@@ -1,7 +1,7 @@
 import { apiSaleOrderCancel, apiSaleOrderDelete, type SaleOrder } from '@/api/saleOrder'
 import { askText, showToast } from '@/core/feedback'
 import { push } from '@/core/navigation'
-import { callAndTell, confirmCall } from '../record/confirmCall'
+import { callAndTell, confirmCall } from '../page/serverCalls'
 import { announceChange } from './changes'
 import {
   ask,

@@ -1,11 +1,10 @@
 import { apiProfitGetCustomerFile } from '@/api/customer'
-import { withOverlay } from '@/core/feedback'
+import { showNotice, withOverlay } from '@/core/feedback'
 import { push, type PageParams } from '@/core/navigation'
 import { buildOssUrl } from '@/core/oss'
 import { previewImages } from '@/core/preview'
 import type { RouteName } from '@/core/routes'
 import type { CustomerTarget } from './actionGuards'
-import { showNotice } from './confirmCall'
 import type { ActionTarget } from './useRecordActions'
 
 /** Opens a form for the record. */

@@ -1,6 +1,5 @@
 import { apiCostSchemeGetByCustomerId, apiCustomerContractList, type CustomerContract } from '@/api/contract'
-import { withOverlay } from '@/core/feedback'
-import { showNotice } from './confirmCall'
+import { showNotice, withOverlay } from '@/core/feedback'
 import { showDenied } from './denied'
 import type { Action, ActionTarget, Tap } from './useRecordActions'
 

@@ -5,8 +5,8 @@ import { askForText, askUser, showToast } from '@/core/feedback'
 import type { InfoRow, Tone } from '@/core/kit'
 import type { ApiResponse } from '@/core/rest'
 import { useAppEvent } from '../page/appEvents'
+import { callAndTell, confirmCall } from '../page/serverCalls'
 import { useFresh, type Shown } from '../page/useFresh'
-import { callAndTell, confirmCall } from './confirmCall'
 import { useRecordContext } from './recordContext'
 
 /** What panels show of money that was booked or asked for, whatever the server calls it. */

@@ -6,14 +6,13 @@ import {
   apiQuotationSchemeList,
   apiQuotationSchemeSelectFinalProjectTemplate,
 } from '@/api/quotation'
-import { showToast, wordsOf } from '@/core/feedback'
+import { showNotice, showToast, wordsOf } from '@/core/feedback'
 import { push } from '@/core/navigation'
+import { ask } from '../../page/serverCalls'
 import { waitHere } from '../../page/waitHere'
 import { pick } from '../../pickers/pick'
-import { showNotice } from '../../record/confirmCall'
 import type { Tap } from '../../record/useRecordActions'
 import { announceChange } from '../changes'
-import { ask } from '../ask'
 import { checkHouse } from './guards'
 import type { CustomerAction } from './useCustomerActions'
 

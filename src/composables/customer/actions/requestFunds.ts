@@ -1,7 +1,7 @@
 import { apiProjectInfoInfoBycustomerid } from '@/api/project'
+import { showNotice } from '@/core/feedback'
 import { push } from '@/core/navigation'
-import { showNotice } from '../../record/confirmCall'
-import { ask } from '../ask'
+import { ask } from '../../page/serverCalls'
 import type { CustomerAction } from './useCustomerActions'
 
 /** Funds are requested of the store that runs the customer's project. */

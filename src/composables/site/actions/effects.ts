@@ -10,7 +10,7 @@ import { askUser, showToast, withOverlay } from '@/core/feedback'
 import { currentPage, push } from '@/core/navigation'
 import { useUserStore } from '@/stores/userState'
 import { emitAppEvent } from '../../page/appEvents'
-import { confirmCall } from '../../record/confirmCall'
+import { confirmCall } from '../../page/serverCalls'
 import type { SiteTarget } from './useSiteActions'
 
 const NO_PLAN = '1200001'

@@ -1,8 +1,7 @@
 import { apiProjectCompletedCanCompleted, BUILDING, COMPLETED, STOPPED, WAITING } from '@/api/project'
 import { apiStopReturnWorkSelectInfoPage } from '@/api/siteRecord'
-import { showToast, withOverlay } from '@/core/feedback'
+import { showNotice, showToast, withOverlay } from '@/core/feedback'
 import { dataOf } from '@/core/reply'
-import { showNotice } from '../../record/confirmCall'
 import { startWork } from './effects'
 import type { SiteGuard, SiteTarget } from './useSiteActions'
 

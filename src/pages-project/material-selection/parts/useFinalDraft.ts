@@ -1,8 +1,7 @@
 import { computed, reactive } from 'vue'
 import { apiCustomerMaterialUpdateFinalDraft, OWNER_BUYS, type CustomerMaterial } from '@/api/selection'
 import { announceChange } from '@/composables/customer/changes'
-import { showNotice } from '@/composables/record/confirmCall'
-import { askUser, showToast, withOverlay } from '@/core/feedback'
+import { askUser, showNotice, showToast, withOverlay } from '@/core/feedback'
 import type { FooterAction } from '@/core/kit'
 import type { Selection } from './useSelection'
 

@@ -1,5 +1,12 @@
-import { askUser, showModalDialog, showToast, withOverlay } from '@/core/feedback'
+import { askUser, showToast, withOverlay } from '@/core/feedback'
 import type { ApiResponse } from '@/core/rest'
+import { waitHere } from './waitHere'
+
+/** Asks the server while the user waits; null when there was no answer, of which the client has told, or the user has left. */
+export async function ask<T>(call: () => Promise<ApiResponse<T>>, busyText = '') {
+  const reply = await waitHere(() => call().catch(() => null), busyText)
+  return reply?.status ? reply : null
+}
 
 interface ToldCall {
   call: () => Promise<ApiResponse>
@@ -37,7 +44,3 @@ export async function confirmCall(confirmed: ConfirmedCall) {
   const { title = '温馨提醒', content, confirmText, confirmColor, cancelText } = confirmed
   if (await askUser({ title, content, confirmText, confirmColor, cancelText })) await callAndTell(confirmed)
 }
-
-/** A notice that the user can only close. */
-export const showNotice = (content: string, confirmText = '关闭') =>
-  showModalDialog({ title: '温馨提示', content, showCancel: false, confirmText })
