@@ -20,5 +20,11 @@ export async function dataOf<T>(call: Promise<ApiResponse<T>>): Promise<NonNulla
   return reply?.status ? (reply.data ?? undefined) : undefined
 }
 
+/** Several calls as one, which fails when one of them does. */
+export async function allOf<T>(calls: Promise<ApiResponse<T>>[]): Promise<ApiResponse<(T | undefined)[]>> {
+  const replies = await Promise.all(calls)
+  return replies.find((reply) => !reply.status) ?? { status: true, data: replies.map(({ data }) => data as T) }
+}
+
 /** The records of an answer that should be a list. */
 export const asList = <Row>(data?: Row[]) => (Array.isArray(data) ? data : [])

@@ -14,7 +14,7 @@ import {
 import { workTypeName } from '@/api/workTypes'
 import { withOverlay } from '@/core/feedback'
 import { formatDecimal, splitCodes } from '@/core/format'
-import { asList, dataOf } from '@/core/reply'
+import { allOf, asList } from '@/core/reply'
 import { useAppStore } from '@/stores/appState'
 import { useAnswer } from '../page/useAnswer'
 import { pick } from '../pickers/pick'
@@ -125,10 +125,7 @@ export function useReqfund(request: Ref<FundRequest | undefined>, { isApproved, 
         settlementType: type() === '2' ? 'mode_package' : type() === '5' ? null : (request.value!.settlementType ?? ''),
         reqfundId: reqfundId(),
       })),
-    async (queries) => {
-      const data = await Promise.all(queries.map((query) => dataOf(apiReqfundWorkerCost(query))))
-      return { status: true as const, code: '200', message: '', data }
-    },
+    (queries) => allOf(queries.map((query) => apiReqfundWorkerCost(query))),
     { keeps: true },
   )
 
