@@ -1,6 +1,7 @@
 import { computed, reactive, ref, shallowRef, type Ref } from 'vue'
 import { withOverlay } from '@/core/feedback'
 import type { ApiResponse, PageResult } from '@/core/rest'
+import { announceRecovery, useRecovery } from '../page/useRecovery'
 
 export interface PageRequest {
   pageNo: number
@@ -42,6 +43,7 @@ export function usePagedList<Row, Query extends object = object>(options: PagedL
   /** Loads one page, or the first pages again at once; a quiet one changes nothing without an answer. */
   async function load(page: number, pages = 1, isQuiet = false) {
     const turn = ++latest
+    const wasMissing = state.value === 'error'
     asked = [page, pages]
     refreshing.value = isQuiet
     if (!isQuiet) state.value = 'loading'
@@ -65,7 +67,11 @@ export function usePagedList<Row, Query extends object = object>(options: PagedL
     pageNo = page === 1 ? Math.max(1, Math.floor(records.length / pageSize)) : page
     // A page without rows ends the list, whatever the total says.
     state.value = records.length && rows.value.length < known ? 'loadmore' : 'finished'
+    if (wasMissing) announceRecovery()
   }
+
+  const retry = () => load(...asked)
+  useRecovery(() => state.value === 'error', retry)
 
   return reactive({
     rows,
@@ -87,7 +93,7 @@ export function usePagedList<Row, Query extends object = object>(options: PagedL
       if (refreshing.value) await renewal
       if (state.value === 'loadmore' && !refreshing.value) await load(pageNo + 1)
     },
-    retry: () => load(...asked),
+    retry,
   })
 }
 

@@ -1,5 +1,6 @@
 import { computed, reactive, shallowRef } from 'vue'
 import type { ApiResponse } from '@/core/rest'
+import { announceRecovery, useRecovery } from './useRecovery'
 
 export interface Loaded<T> {
   data: T | undefined
@@ -20,16 +21,19 @@ export function useLoad<T>(fetch: () => Promise<ApiResponse<T>>): Loaded<T> {
 
   async function ask(isQuiet = false) {
     const turn = ++latest
+    const wasMissing = state.value === 'error'
     if (!isQuiet) state.value = 'loading'
     const reply = await fetch().catch(() => undefined)
     if (turn !== latest) return
     if (reply?.status) data.value = reply.data
     else if (isQuiet) return
     state.value = reply?.status ? 'ready' : 'error'
+    if (reply?.status && wasMissing) announceRecovery()
   }
 
   const load = () => ask()
   void load()
+  useRecovery(() => state.value === 'error', load)
   const isKnown = computed(() => state.value !== 'loading' || data.value !== undefined)
   return reactive({ data, state, isKnown, load, refresh: () => ask(state.value === 'ready') })
 }
