@@ -79,3 +79,19 @@ test('what stands on a page stays when it can’t be had anew as the user comes 
   await expect(phone.top).toHaveAttribute('data-page', 'project-plan')
   await expect(tasks).toContainText('水电工程')
 })
+
+test('one retry after an outage brings back all that the page lacks', async ({ page, phone }) => {
+  const outage = /workbenches|myTodoTask|message/i
+  await phone.signIn(MANAGER)
+  await page.route(outage, (route) => (route.request().resourceType() === 'fetch' ? route.abort() : route.continue()))
+  await phone.open('/pages/workbench/index')
+  const counter = phone.top.getByRole('button', { name: '设备在线' })
+  await expect(counter).toContainText('-')
+  await phone.top.getByRole('button', { name: '点击重试' }).waitFor()
+
+  await page.unroute(outage)
+  await phone.top.getByRole('button', { name: '点击重试' }).click()
+  await expect(phone.top.getByRole('button', { name: '去办理' }).first()).toBeVisible()
+  await expect(counter).toContainText(/\d/)
+  await expect(phone.top).toContainText(/\d条未读/)
+})

@@ -1,34 +1,26 @@
-import { reactive, ref } from 'vue'
-import type { WorkflowTaskInfo } from '@/api/approval'
+import { computed, reactive } from 'vue'
 import { apiWorkflowTaskInfoDashboard, apiWorkflowTaskInfoPageByCriteria } from '@/api/workflow'
-import { dataOf } from '@/core/reply'
+import { useFresh } from '@/composables/page/useFresh'
+import { useLoad } from '@/composables/page/useLoad'
 
 /** The latest approvals that wait for the user, and how many there are besides copies of others. */
 export function useApprovals() {
-  const total = ref(0)
-  const copies = ref(0)
-  const records = ref<WorkflowTaskInfo[]>()
-  const failed = ref(false)
-
-  async function loadPending() {
-    const reply = await apiWorkflowTaskInfoPageByCriteria({
+  const pending = useLoad(() =>
+    apiWorkflowTaskInfoPageByCriteria({
       auditStatus: '待审核',
       orderDescs: [{ col: 'create_time', desc: true }],
       pageNo: 1,
       pageSize: 10,
-    }).catch(() => null)
-    failed.value = !reply?.status
-    if (!reply?.status) return
-    records.value = reply.data?.records ?? []
-    total.value = reply.data?.total ?? 0
-  }
+    }),
+  )
+  const counts = useLoad(apiWorkflowTaskInfoDashboard)
+  useFresh(pending)
+  useFresh(counts)
 
-  async function loadCounts() {
-    const counts = await dataOf(apiWorkflowTaskInfoDashboard())
-    if (!counts) return
-    total.value = counts.todoCount ?? 0
-    copies.value = counts.ccCount ?? 0
-  }
-
-  return reactive({ total, copies, records, failed, loadPending, loadCounts })
+  return reactive({
+    pending,
+    records: computed(() => pending.data && (pending.data.records ?? [])),
+    total: computed(() => pending.data?.total ?? counts.data?.todoCount ?? 0),
+    copies: computed(() => counts.data?.ccCount ?? 0),
+  })
 }
