@@ -1,5 +1,22 @@
 import type { CustomerContract } from '@/api/contract'
 import { amountOf, type Amount } from '@/core/money'
+import { useAppStore } from '@/stores/appState'
+
+/** In the order in which contracts are listed. */
+export const contractTypeNames: Record<string, string> = {
+  contract_decoration: '装修合同',
+  contract_custom: '定制合同',
+  contract_package: '整装合同',
+}
+
+/** The company may have a name of its own for a type of contract. */
+export async function getContractTypeName(type?: string | null) {
+  const code = type || 'contract_decoration'
+  const item = await useAppStore()
+    .getDictItemByCode('root_erp_customer_contract_type', code)
+    .catch(() => undefined)
+  return item?.label || contractTypeNames[code] || code
+}
 
 const ENDED = ['cancelled', 'invalid']
 

@@ -2,7 +2,7 @@ import { inject, provide, type InjectionKey } from 'vue'
 import type { Customer } from '@/api/customer'
 import type { ProjectInfo } from '@/api/project'
 import type { DataScope } from '@/api/tenant'
-import type { HouseInfo } from './projectPanels'
+import type { HouseInfo } from './houseInfo'
 
 /** How the site is shown: "B" in full, "Z" without ways to change it, "G" with its drawings only. */
 export type SitePlatform = 'B' | 'Z' | 'G'

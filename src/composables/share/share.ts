@@ -1,5 +1,9 @@
 import { deepClone } from '@/core/clone'
+import { envConfig } from '@/core/config'
 import { useUserStore } from '@/stores/userState'
+
+/** Behind shared records that have no picture of their own. */
+export const defaultThemeImage = `${envConfig.ossUrl}/VELK/images/share/broadcastDefaultBg.png`
 
 /** The query of a page that is shared into the mini program; the caller's fields win. */
 export function buildShareParams(fields: Record<string, unknown> = {}) {

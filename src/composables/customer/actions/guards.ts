@@ -5,7 +5,7 @@ import { apiCustomerMaterialList, selectionOf } from '@/api/selection'
 import { showNotice, showToast } from '@/core/feedback'
 import { ask } from '../../page/serverCalls'
 import { noApprovedChangeOrders } from '../../record/actionGuards'
-import { askForHouseInfo, houseInfoGuard } from '../../record/projectPanels'
+import { askForHouseInfo, houseInfoGuard } from '../../record/houseInfo'
 import type { Tap } from '../../record/useRecordActions'
 import type { CustomerGuard } from './useCustomerActions'
 

@@ -1,10 +1,15 @@
 import { computed, nextTick, reactive, ref, watch } from 'vue'
 import { apiCustomerContractInfo, apiCustomerContractList, type CustomerContract } from '@/api/contract'
-import { draftExists, isDraft, isLive, liveContractExists } from '@/composables/contract/contractKinds'
+import {
+  draftExists,
+  getContractTypeName,
+  isDraft,
+  isLive,
+  liveContractExists,
+} from '@/composables/contract/contractKinds'
 import { showField } from '@/components/business/documents/doc-form/fieldFinder'
 import { useSubmit } from '@/composables/forms/useSubmit'
 import { onBackPress, usePage } from '@/composables/page/usePage'
-import { getContractTypeName } from '@/composables/record/projectPanels'
 import { askUser, showToast, withOverlay } from '@/core/feedback'
 import { resetUnifiedToken } from '@/core/gateway'
 import { back, replace } from '@/core/navigation'

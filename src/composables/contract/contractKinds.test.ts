@@ -1,8 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it } from 'vitest'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
-import { getContractTypeName, houseInfoGuard } from './projectPanels'
-import { workTypeName } from '@/api/workTypes'
+import { getContractTypeName } from './contractKinds'
 
 beforeEach(() => setActivePinia(createPinia()))
 
@@ -18,15 +17,4 @@ it.each([
 ])('calls a type of contract by %s', async (_, answer, code, name) => {
   fakeServer(() => answer)
   expect(await getContractTypeName(code)).toBe(name)
-})
-
-it('calls a kind of work as the site is built', () => {
-  expect(workTypeName('mugong', 'construction_package')).toBe('木工项目')
-  expect(workTypeName('mugong', 'construction_own')).toBe('木工')
-  expect(workTypeName('guanlifei')).toBe('')
-})
-
-it('knows a house only with all of its address', () => {
-  const house = { address: '滨盛路', region: '330108', houseProjectName: '滨盛名庭', houseNum: '15幢' }
-  expect([house, { ...house, houseNum: '' }].map(houseInfoGuard)).toEqual([true, false])
 })
