@@ -1,5 +1,6 @@
 import { apiCostSchemeGetByCustomerId, apiCustomerContractList, type CustomerContract } from '@/api/contract'
-import { showNotice, withOverlay } from '@/core/feedback'
+import { showNotice, showToast } from '@/core/feedback'
+import { ask } from '../page/serverCalls'
 import { showDenied } from './denied'
 import type { Action, ActionTarget, Tap } from './useRecordActions'
 
@@ -21,12 +22,18 @@ export function leaveSheet(_target: unknown, _action: unknown, { closeSheet }: T
   return true
 }
 
-/** The project's costs are controlled, so there are figures to show. That they could not be asked for is no "no". */
-export async function hasCostScheme({ customerId }: CustomerTarget, { name }: { name: string }) {
-  const reply = await withOverlay(() => apiCostSchemeGetByCustomerId({ customerId })).catch(() => null)
-  if (!reply?.status) return false
-  const isControlled = !!reply.data?.controlMethod
-  if (!isControlled) showNotice(`该客户还未进行新成控，暂无${name}数据。`)
+/** Somebody has laid down what the customer's project may cost. */
+export async function hasCostScheme({ customerId }: Pick<CustomerTarget, 'customerId'>) {
+  const scheme = await ask(() => apiCostSchemeGetByCustomerId({ customerId }))
+  if (scheme && !scheme.data) showToast('该客户还未进行成控，暂无成控数据')
+  return !!scheme?.data
+}
+
+/** The costs are controlled by that scheme, so there are figures to show. */
+export async function hasCostControl({ customerId }: CustomerTarget, { name }: { name: string }) {
+  const scheme = await ask(() => apiCostSchemeGetByCustomerId({ customerId }))
+  const isControlled = !!scheme?.data?.controlMethod
+  if (scheme && !isControlled) showNotice(`该客户还未进行新成控，暂无${name}数据。`)
   return isControlled
 }
 
@@ -40,8 +47,8 @@ export async function noApprovedChangeOrders<Target extends CustomerTarget>(
   tap: Tap,
 ) {
   const { customerId, customerName } = target
-  const reply = await withOverlay(() => apiCustomerContractList({ customerId })).catch(() => null)
-  if (!reply?.status) return false
+  const reply = await ask(() => apiCustomerContractList({ customerId }))
+  if (!reply) return false
   const approved = (reply.data ?? []).filter(isApprovedChangeOrder)
   if (approved.length) tap.warnOfChangeOrders(approved, customerName, () => action.run(target, tap))
   return !approved.length

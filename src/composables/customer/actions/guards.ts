@@ -1,8 +1,7 @@
-import { apiCostSchemeGetByCustomerId } from '@/api/contract'
 import type { Customer } from '@/api/customer'
 import { apiQuotationSchemeList } from '@/api/quotation'
 import { apiCustomerMaterialList, selectionOf } from '@/api/selection'
-import { showNotice, showToast } from '@/core/feedback'
+import { showNotice } from '@/core/feedback'
 import { ask } from '../../page/serverCalls'
 import { noApprovedChangeOrders } from '../../record/actionGuards'
 import { askForHouseInfo, houseInfoGuard } from '../../record/houseInfo'
@@ -41,11 +40,3 @@ export const quotationSettled: CustomerGuard = async ({ customerId, inFile }) =>
   if (!isSettled) showNotice('您还未确认预算报价终稿，请前往pc端操作确认')
   return isSettled
 }
-
-export async function hasCostScheme(customerId: string) {
-  const scheme = await ask(() => apiCostSchemeGetByCustomerId({ customerId }))
-  if (scheme && !scheme.data) showToast('该客户还未进行成控，暂无成控数据')
-  return !!scheme?.data
-}
-
-export const costsControlled: CustomerGuard = ({ customerId }) => hasCostScheme(customerId)

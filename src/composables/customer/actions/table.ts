@@ -1,8 +1,8 @@
 import type { PageParams } from '@/core/navigation'
 import { openContractWizard } from '../../contract/contractWizard'
 import { openPage, previewSheet } from '../../record/actionEffects'
-import { leaveSheet, notSwitchedOff, permitted } from '../../record/actionGuards'
-import { costsControlled, houseKnown, leaveSheetInFile, noChangeOrders, quotationSettled } from './guards'
+import { hasCostScheme, leaveSheet, notSwitchedOff, permitted } from '../../record/actionGuards'
+import { houseKnown, leaveSheetInFile, noChangeOrders, quotationSettled } from './guards'
 import { launchProject } from './launchProject'
 import { requestFunds } from './requestFunds'
 import type { CustomerAction, CustomerFileTarget, CustomerGuard } from './useCustomerActions'
@@ -114,7 +114,7 @@ const inSheet = [
   ),
   action('项目成控', 'projectControl', previewSheet('CustomerCostSchemeFile'), {
     visible: (target) => inList(target) && target.showsCostControl,
-    checks: [leaveSheet, costsControlled],
+    checks: [leaveSheet, hasCostScheme],
   }),
 ]
 

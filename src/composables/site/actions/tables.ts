@@ -1,7 +1,13 @@
 import { showAlert, showToast } from '@/core/feedback'
 import type { PageParams } from '@/core/navigation'
 import { openForm, openPage, previewSheet } from '../../record/actionEffects'
-import { hasCostScheme, leaveSheet, noApprovedChangeOrders, notSwitchedOff, permitted } from '../../record/actionGuards'
+import {
+  hasCostControl,
+  leaveSheet,
+  noApprovedChangeOrders,
+  notSwitchedOff,
+  permitted,
+} from '../../record/actionGuards'
 import { allowBlanking, cancelCompletion, closeProject, startWork } from './effects'
 import {
   canComplete,
@@ -175,7 +181,7 @@ export const ROW_ACTIONS: SiteAction[] = [
   ...[finishNodes('选择完工节点'), complete, reopenNodes, undoCompletion, requestFunds, blanking],
   orderMaterials(({ customerId, tableType }) => ({ customerId, showType: 'project', tableType })),
   ...papers,
-  ...costControl([notSwitchedOff, permitted, hasCostScheme], [notSwitchedOff, permitted, hasCostScheme, leaveSheet]),
+  ...costControl([notSwitchedOff, permitted, hasCostControl], [notSwitchedOff, permitted, hasCostControl, leaveSheet]),
   ...switches,
 ]
 
@@ -185,6 +191,6 @@ export const PAGE_ACTIONS: SiteAction[] = [
   ...[clockIn, dispatchWork, stop, resume, complete, reopenNodes, undoCompletion, requestFunds, blanking],
   orderMaterials(({ customerId }) => ({ customerId })),
   ...papers,
-  ...costControl([hasCostScheme, permitted], [hasCostScheme, ...usual]),
+  ...costControl([hasCostControl, permitted], [hasCostControl, ...usual]),
   ...switches,
 ]
