@@ -1,9 +1,10 @@
 import { apiProfitGetCustomerFile } from '@/api/customer'
-import { showNotice, withOverlay } from '@/core/feedback'
+import { showNotice } from '@/core/feedback'
 import { push, type PageParams } from '@/core/navigation'
 import { buildOssUrl } from '@/core/oss'
 import { previewImages } from '@/core/preview'
 import type { RouteName } from '@/core/routes'
+import { ask } from '../page/serverCalls'
 import type { CustomerTarget } from './actionGuards'
 import type { ActionTarget } from './useRecordActions'
 
@@ -23,8 +24,8 @@ export const openPage =
 export const previewSheet =
   (fileType: 'CustomerCostSchemeFile' | 'CustomerProjectProfitFile' | 'CustomerProjectConstructionFile') =>
   async ({ customerId }: Pick<CustomerTarget, 'customerId'>) => {
-    const reply = await withOverlay(() => apiProfitGetCustomerFile({ customerId, fileType })).catch(() => null)
-    if (!reply?.status) return
+    const reply = await ask(() => apiProfitGetCustomerFile({ customerId, fileType }))
+    if (!reply) return
     if (!reply.data?.length) return showNotice('手机端暂时无法查看详情，请先前往pc端保存确认')
     previewImages({ urls: reply.data.map(({ path }) => buildOssUrl({ path, isDefault: true })) })
   }

@@ -2,8 +2,7 @@ import { ref } from 'vue'
 import { apiCostSchemeGetByCustomerId } from '@/api/contract'
 import type { Customer } from '@/api/customer'
 import { apiProjectInfoCheckOperationPermission } from '@/api/project'
-import { withOverlay } from '@/core/feedback'
-import { dataOf } from '@/core/reply'
+import { ask } from '../../page/serverCalls'
 import { sharedByPage } from '../../page/sharedByPage'
 import type { CustomerTarget } from '../../record/actionGuards'
 import { useRecordActions, type Action, type ActionTarget, type Guard } from '../../record/useRecordActions'
@@ -66,7 +65,7 @@ export function useCustomerActions(getPlace: () => CustomerPlace) {
   async function openSheet() {
     const { customerId, inFile } = target()
     if (!inFile) {
-      const scheme = await withOverlay(() => dataOf(apiCostSchemeGetByCustomerId({ customerId })))
+      const scheme = (await ask(() => apiCostSchemeGetByCustomerId({ customerId })))?.data
       showsCostControl.value = !scheme || !!scheme.controlMethod
     }
     await actions.openSheet()

@@ -1,7 +1,7 @@
 import { apiProjectCompletedCanCompleted, BUILDING, COMPLETED, STOPPED, WAITING } from '@/api/project'
 import { apiStopReturnWorkSelectInfoPage } from '@/api/siteRecord'
-import { showNotice, showToast, withOverlay } from '@/core/feedback'
-import { dataOf } from '@/core/reply'
+import { showNotice, showToast } from '@/core/feedback'
+import { ask } from '../../page/serverCalls'
 import { startWork } from './effects'
 import type { SiteGuard, SiteTarget } from './useSiteActions'
 
@@ -36,15 +36,14 @@ export const notCompleted =
 /** An answer that did not come is no reason to refuse. */
 export const noPendingStop: SiteGuard = async ({ id }) => {
   const query = { orderDescs: [], pageNo: 1, pageSize: 20, projectId: id }
-  const { records = [] } = (await withOverlay(() => dataOf(apiStopReturnWorkSelectInfoPage(query)))) ?? {}
-  const isPending = records.some(({ auditStatus }) => auditStatus === 'auditing' || auditStatus === 'nopass')
+  const stops = (await ask(() => apiStopReturnWorkSelectInfoPage(query)))?.data?.records ?? []
+  const isPending = stops.some(({ auditStatus }) => auditStatus === 'auditing' || auditStatus === 'nopass')
   if (isPending) showToast('当前工地已发起停工审核，请勿重复发起流程')
   return !isPending
 }
 
-export const canComplete: SiteGuard = async ({ id }) => {
-  return (await withOverlay(() => dataOf(apiProjectCompletedCanCompleted({ projectId: id })))) ?? false
-}
+export const canComplete: SiteGuard = async ({ id }) =>
+  !!(await ask(() => apiProjectCompletedCanCompleted({ projectId: id })))?.data
 
 export const completedLately: SiteGuard = ({ site }) => {
   const isLate = !!site.finishDt && Date.now() - site.finishDt > CANCELLABLE_MS
