@@ -28,7 +28,7 @@ interface ConfirmedCall extends ToldCall {
   cancelText?: string
 }
 
-/** Calls the server and tells how it went. */
+/** Calls the server, tells how it went, and answers whether it went well. */
 export async function callAndTell({ call, busyText, okText, failText = '操作失败', done }: ToldCall) {
   const reply = await withOverlay(call, busyText).catch(() => null)
   if (reply?.status) {
@@ -37,6 +37,7 @@ export async function callAndTell({ call, busyText, okText, failText = '操作�
   } else if (reply && !reply.message) {
     showToast(failText)
   }
+  return !!reply?.status
 }
 
 /** Asks the user first. */

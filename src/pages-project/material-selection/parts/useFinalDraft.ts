@@ -1,7 +1,8 @@
 import { computed, reactive } from 'vue'
 import { apiCustomerMaterialUpdateFinalDraft, OWNER_BUYS, type CustomerMaterial } from '@/api/selection'
 import { announceChange } from '@/composables/customer/changes'
-import { askUser, showNotice, showToast, withOverlay } from '@/core/feedback'
+import { callAndTell } from '@/composables/page/serverCalls'
+import { askUser, showNotice, showToast } from '@/core/feedback'
 import type { FooterAction } from '@/core/kit'
 import type { Selection } from './useSelection'
 
@@ -23,10 +24,8 @@ export function useFinalDraft(selection: Selection) {
   async function turn() {
     const materialSelectFinalDraft = selection.isFinal ? 'DRAFT' : 'FINAL_DRAFT'
     const call = () => apiCustomerMaterialUpdateFinalDraft({ customerId, materialSelectFinalDraft })
-    const reply = await withOverlay(call).catch(() => null)
-    if (!reply?.status) return
+    if (!(await callAndTell({ call, okText: '设置成功' }))) return
     selection.setFinal(!selection.isFinal)
-    showToast('设置成功')
     announceChange('customer')
   }
 
