@@ -33,6 +33,7 @@ export const isLive = (contract: CustomerContract) =>
 export const liveContractExists = (type: string) => `当前用户已存在【${type}】电子合同，不可重复创建`
 export const draftExists = (type: string) => `当前客户已有【${type}】电子合同，将默认关联电子合同信息`
 
+/** A later change of what was agreed, which its approvers have let pass. */
 export const isAgreedChange = ({ contractChangeType, auditStatus = '' }: CustomerContract) =>
   !!contractChangeType && ['pass', 'auto_pass'].includes(auditStatus)
 

@@ -1,5 +1,6 @@
-import { apiCostSchemeGetByCustomerId, apiCustomerContractList, type CustomerContract } from '@/api/contract'
+import { apiCostSchemeGetByCustomerId, apiCustomerContractList } from '@/api/contract'
 import { showNotice, showToast } from '@/core/feedback'
+import { isAgreedChange } from '../contract/contractKinds'
 import { ask } from '../page/serverCalls'
 import { showDenied } from './denied'
 import type { Action, ActionTarget, Tap } from './useRecordActions'
@@ -37,9 +38,6 @@ export async function hasCostControl({ customerId }: CustomerTarget, { name }: {
   return isControlled
 }
 
-export const isApprovedChangeOrder = ({ contractChangeType, auditStatus }: CustomerContract) =>
-  !!contractChangeType && (auditStatus === 'pass' || auditStatus === 'auto_pass')
-
 /** The last test of an action that begins a change order: earlier ones are pointed out first. */
 export async function noApprovedChangeOrders<Target extends CustomerTarget>(
   target: Target,
@@ -49,7 +47,7 @@ export async function noApprovedChangeOrders<Target extends CustomerTarget>(
   const { customerId, customerName } = target
   const reply = await ask(() => apiCustomerContractList({ customerId }))
   if (!reply) return false
-  const approved = (reply.data ?? []).filter(isApprovedChangeOrder)
+  const approved = (reply.data ?? []).filter(isAgreedChange)
   if (approved.length) tap.warnOfChangeOrders(approved, customerName, () => action.run(target, tap))
   return !approved.length
 }

@@ -1,6 +1,6 @@
 import type { CustomerContract } from '@/api/contract'
 import type { CustomerReceiptPlanInfo, PaidInstalment } from '@/api/receipt'
-import { isApprovedChangeOrder } from '@/composables/record/actionGuards'
+import { isAgreedChange } from '@/composables/contract/contractKinds'
 import { formatDecimal } from '@/core/format'
 import { addAmounts, amountOf } from '@/core/money'
 
@@ -31,7 +31,7 @@ export function planCards(plan: CustomerReceiptPlanInfo, contracts: CustomerCont
   const { contractType, planList: instalments = [], receiptItem, receiptChangeItem } = plan
   if (!instalments.length) return []
   const agreed = contracts.filter((contract) => PLANNED.includes(contract.contractType ?? ''))
-  const hasChanges = agreed.some(isApprovedChangeOrder)
+  const hasChanges = agreed.some(isAgreedChange)
   const hasContract = agreed.some(
     ({ dataType, auditStatus }) => dataType === 'contract_common' && VALID.includes(auditStatus ?? ''),
   )
