@@ -3,25 +3,25 @@ import type { PageParams } from '@/core/navigation'
 import type { RouteName } from '@/core/routes'
 import type { AuditForm } from './auditForm'
 import { acceptanceForm } from './forms/acceptance'
-import { OtherAuditForm } from './forms/application'
-import { BroadcastAuditForm } from './forms/broadcast'
-import { ContractAuditForm } from './forms/contract'
-import { CompletedAuditForm } from './forms/completion'
-import { DispatchMeasureAuditForm } from './forms/dispatch'
-import { RequestFundsForm } from './forms/fundRequest'
-import { ProjectChangeAuditForm } from './forms/contractChange'
-import { InspectionAuditForm } from './forms/inspection'
-import { ProjectAuditForm } from './forms/launch'
-import { ReturnMaterialForm, ReturnOrderForm } from './forms/materialReturn'
-import { BaitingAuditForm, OversellingAuditForm } from './forms/pickingOrder'
-import { ExtensionRequestAuditForm } from './forms/postponement'
-import { PurchaseAuditForm } from './forms/purchaseOrder'
-import { ReceiptAuditForm } from './forms/receipt'
-import { QuotationSubmissionReviewForm } from './forms/quotation'
-import { QuotationAuditForm, QuotationChangeAuditForm } from './forms/quotationScheme'
-import { RectificationForm } from './forms/rectification'
-import { MarketOrderDetail, MarketOrderDetailExcess } from './forms/saleOrder'
-import { LockoutAuditForm } from './forms/stopWork'
+import { applicationForm } from './forms/application'
+import { broadcastForm } from './forms/broadcast'
+import { completionForm } from './forms/completion'
+import { contractForm } from './forms/contract'
+import { contractChangeForm } from './forms/contractChange'
+import { dispatchForm } from './forms/dispatch'
+import { fundRequestForm } from './forms/fundRequest'
+import { inspectionForm } from './forms/inspection'
+import { launchForm } from './forms/launch'
+import { pickingReturnForm, saleReturnForm } from './forms/materialReturn'
+import { pickingOrderForm, pickingOrderExcessForm } from './forms/pickingOrder'
+import { postponementForm } from './forms/postponement'
+import { purchaseOrderForm } from './forms/purchaseOrder'
+import { quotationForm } from './forms/quotation'
+import { quotationSchemeForm, quotationChangeForm } from './forms/quotationScheme'
+import { receiptForm } from './forms/receipt'
+import { rectificationForm } from './forms/rectification'
+import { saleOrderForm, saleOrderExcessForm } from './forms/saleOrder'
+import { stopWorkForm } from './forms/stopWork'
 
 /** A returned document as the page that owns it wants it named. */
 interface Returned {
@@ -53,56 +53,56 @@ const ofShop = (page: RouteName) => onPage(page, ({ id, shopId }) => ({ id, depa
 
 /** How each kind of document is shown to its approvers and given back to its initiator. */
 export const AUDIT_TYPES: Record<AuditType, AuditTypeEntry> = {
-  PROJECT: { form: ProjectAuditForm, reEdit: onPage('launchProject', ({ id }) => ({ projectId: id })) },
-  RECEIPT: { form: ReceiptAuditForm, reEdit: byId('paymentInfo') },
+  PROJECT: { form: launchForm, reEdit: onPage('launchProject', ({ id }) => ({ projectId: id })) },
+  RECEIPT: { form: receiptForm, reEdit: byId('paymentInfo') },
   REQ_FUND: {
-    form: RequestFundsForm,
+    form: fundRequestForm,
     reEdit: onPage('request-funds', ({ id }) => ({ id, inspectionId: id, isAudit: 'yes' })),
   },
-  CONTRACT: { form: ContractAuditForm, reEdit: byId('uploadContract') },
+  CONTRACT: { form: contractForm, reEdit: byId('uploadContract') },
   QUOTATION_SUBMISSION_REVIEW: {
-    form: QuotationSubmissionReviewForm,
+    form: quotationForm,
     alwaysReadOnly: true,
     reEdit: byId('uploadQuotation'),
   },
-  QUOTATION: { form: QuotationAuditForm, reEdit: 'desktop' },
-  QUOTATION_CHANGE: { form: QuotationChangeAuditForm, reEdit: 'desktop' },
+  QUOTATION: { form: quotationSchemeForm, reEdit: 'desktop' },
+  QUOTATION_CHANGE: { form: quotationChangeForm, reEdit: 'desktop' },
   PROJECT_MODIFY: {
-    form: ProjectChangeAuditForm,
+    form: contractChangeForm,
     needsSignatureConfig: true,
     reEdit: ofShop('change-project-contract'),
   },
   PROJECT_TASK_DELAY: {
-    form: ExtensionRequestAuditForm,
+    form: postponementForm,
     siteBound: true,
     needsSignatureConfig: true,
     reEdit: ofShop('work-site-postpone'),
   },
   PROJECT_MATERIAL: {
-    form: BaitingAuditForm,
+    form: pickingOrderForm,
     alwaysReadOnly: true,
     siteBound: true,
     reEdit: ofSite('work-site-material-bill', { type: 'edit' }),
   },
   PROJECT_MATERIAL_EXCESS: {
-    form: OversellingAuditForm,
+    form: pickingOrderExcessForm,
     alwaysReadOnly: true,
     siteBound: true,
     reEdit: ofSite('work-site-material-bill', { type: 'edit' }),
   },
   PROJECT_BROADCAST: {
-    form: BroadcastAuditForm,
+    form: broadcastForm,
     siteBound: true,
     reEdit: onPage('work-site-broadcast', ({ id }) => ({ broadcastId: id, departmentId: '' })),
   },
   PROJECT_INSPECTION: {
-    form: InspectionAuditForm,
+    form: inspectionForm,
     siteBound: true,
     reEdit: onPage('work-site-inspection', ({ id }) => ({ inspectionId: id })),
   },
-  PURCHASE: { form: PurchaseAuditForm, reEdit: 'desktop' },
+  PURCHASE: { form: purchaseOrderForm, reEdit: 'desktop' },
   STOP_WORK: {
-    form: LockoutAuditForm,
+    form: stopWorkForm,
     reEdit: onPage('work-site-suspend-resume', ({ id, projectId }) => ({ stopWorkId: id, projectId })),
   },
   PROJECT_CHECK: {
@@ -111,7 +111,7 @@ export const AUDIT_TYPES: Record<AuditType, AuditTypeEntry> = {
     reEdit: onPage('work-site-acceptance', ({ id, projectId }) => ({ acceptanceId: id, projectId })),
   },
   RECTIFICATION: {
-    form: RectificationForm,
+    form: rectificationForm,
     alwaysReadOnly: true,
     siteBound: true,
     needsSignatureConfig: true,
@@ -123,21 +123,21 @@ export const AUDIT_TYPES: Record<AuditType, AuditTypeEntry> = {
     })),
   },
   SALE_ORDER: {
-    form: MarketOrderDetail,
+    form: saleOrderForm,
     alwaysReadOnly: true,
     reEdit: ofSite('work-site-main-material-bill-detail', { type: 'edit' }),
   },
   SALE_ORDER_EXCESS: {
-    form: MarketOrderDetailExcess,
+    form: saleOrderExcessForm,
     alwaysReadOnly: true,
     reEdit: ofSite('work-site-main-material-bill-detail', { type: 'edit' }),
   },
-  PICKING_ORDER_RETURN: { form: ReturnMaterialForm, alwaysReadOnly: true, siteBound: true, reEdit: 'inPlace' },
-  SALE_ORDER_RETURN: { form: ReturnOrderForm, alwaysReadOnly: true, siteBound: true, reEdit: 'inPlace' },
-  COMPLETED: { form: CompletedAuditForm, alwaysReadOnly: true, reEdit: ofSite('project-completed') },
+  PICKING_ORDER_RETURN: { form: pickingReturnForm, alwaysReadOnly: true, siteBound: true, reEdit: 'inPlace' },
+  SALE_ORDER_RETURN: { form: saleReturnForm, alwaysReadOnly: true, siteBound: true, reEdit: 'inPlace' },
+  COMPLETED: { form: completionForm, alwaysReadOnly: true, reEdit: ofSite('project-completed') },
   PROJECT_MEMBER_REVIEW: {
-    form: DispatchMeasureAuditForm,
+    form: dispatchForm,
     reEdit: onPage('dispatchMeasure', ({ id, customerId }) => ({ reviewId: id, customerId })),
   },
-  OTHER_AUDIT: { form: OtherAuditForm, alwaysReadOnly: true, reEdit: byId('other-approval') },
+  OTHER_AUDIT: { form: applicationForm, alwaysReadOnly: true, reEdit: byId('other-approval') },
 }

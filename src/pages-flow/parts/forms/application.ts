@@ -2,7 +2,7 @@ import { apiOtherAuditContentInfo } from '@/api/otherAudit'
 import { applicationFields } from '@/composables/documents/application'
 import { defineAuditForm } from '../auditForm'
 
-export const OtherAuditForm = defineAuditForm({
+export const applicationForm = defineAuditForm({
   load: ({ businessKey: id }) => apiOtherAuditContentInfo({ id }),
   fields: ({ name }) => applicationFields([name]),
   formData: 'wholeRecord',

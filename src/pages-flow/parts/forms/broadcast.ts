@@ -2,7 +2,7 @@ import { apiBroadcastDetail } from '@/api/siteRecord'
 import { broadcastFields, toBroadcast } from '@/composables/documents/broadcast'
 import { defineAuditForm } from '../auditForm'
 
-export const BroadcastAuditForm = defineAuditForm({
+export const broadcastForm = defineAuditForm({
   codes: ['PROJECT_BROADCAST_FORM_DEFAULT'],
   load: ({ businessKey }) => apiBroadcastDetail(businessKey),
   toDoc: toBroadcast,

@@ -3,7 +3,7 @@ import { completionFields, toCompletion } from '@/composables/documents/completi
 import { defineAuditForm } from '../auditForm'
 import OpenApprovals from '../OpenApprovals.vue'
 
-export const CompletedAuditForm = defineAuditForm({
+export const completionForm = defineAuditForm({
   load: ({ businessKey: id }) => apiProjectCompletedInfo({ id }),
   toDoc: toCompletion,
   fields: (completion) => {

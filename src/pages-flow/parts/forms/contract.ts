@@ -11,7 +11,7 @@ import { isPlannedType } from '@/composables/documents/receiptPlan'
 import { calculatePlanAmount } from '@/core/receiptPlan'
 import { defineAuditForm } from '../auditForm'
 
-export const ContractAuditForm = defineAuditForm({
+export const contractForm = defineAuditForm({
   codes: ['CONTRACT_AUDIT_FORM_DEFAULT'],
   load: ({ businessKey }) => loadContract(businessKey),
   dictionaries: CONTRACT_DICTIONARIES,

@@ -2,12 +2,12 @@ import { expect, it } from 'vitest'
 import type { WorkflowTaskInfo } from '@/api/approval'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
 import { formDataText } from '../auditForm'
-import { DispatchMeasureAuditForm } from './dispatch'
+import { dispatchForm } from './dispatch'
 
 const task = { businessKey: 'd', customerId: 'c' } as WorkflowTaskInfo
 const formData = async () => {
-  const { data } = await DispatchMeasureAuditForm.load(task)
-  return JSON.parse(formDataText(DispatchMeasureAuditForm, data as never)).designerList
+  const { data } = await dispatchForm.load(task)
+  return JSON.parse(formDataText(dispatchForm, data as never)).designerList
 }
 
 it('names the designers of a dispatch, and without any those who serve the customer', async () => {

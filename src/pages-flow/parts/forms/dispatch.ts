@@ -1,7 +1,7 @@
 import { dispatchFields, loadDispatchToApprove, saveDesigners } from '@/composables/documents/dispatch'
 import { defineAuditForm } from '../auditForm'
 
-export const DispatchMeasureAuditForm = defineAuditForm({
+export const dispatchForm = defineAuditForm({
   load: ({ businessKey, customerId }) => loadDispatchToApprove(businessKey, customerId),
   fields: dispatchFields,
   async saveFirst(dispatch) {

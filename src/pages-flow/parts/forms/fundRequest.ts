@@ -8,7 +8,7 @@ import { addAmounts } from '@/core/money'
 import { defineAuditForm } from '../auditForm'
 import ReqfundPeriods from '../ReqfundPeriods.vue'
 
-export const RequestFundsForm = defineAuditForm({
+export const fundRequestForm = defineAuditForm({
   codes: ['REQ_FUND_FORM_DEFAULT'],
   load: ({ businessKey: id }) => apiReqfundDetail({ id }),
   toDoc: toFundRequest,

@@ -2,7 +2,7 @@ import { apiInspectionInfo } from '@/api/siteRecord'
 import { inspectionFields, toInspection } from '@/composables/documents/inspection'
 import { defineAuditForm } from '../auditForm'
 
-export const InspectionAuditForm = defineAuditForm({
+export const inspectionForm = defineAuditForm({
   codes: ['PROJECT_INSPECTION_FORM_DEFAULT'],
   load: ({ businessKey }) => apiInspectionInfo(businessKey),
   toDoc: toInspection,

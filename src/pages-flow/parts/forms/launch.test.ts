@@ -3,7 +3,7 @@ import { beforeEach, expect, it } from 'vitest'
 import type { WorkflowTaskInfo } from '@/api/approval'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
 import { formDataText } from '../auditForm'
-import { ProjectAuditForm } from './launch'
+import { launchForm } from './launch'
 
 const ROLES = [
   { name: 'DESIGNER', value: 2, desc: '设计师' },
@@ -24,7 +24,7 @@ const answers = (more: Record<string, unknown>): Record<string, unknown> => ({
 const load = async (more: Record<string, unknown> = {}) => {
   const known = answers(more)
   fakeServer(({ path }) => known[path.replace('/service', '')] ?? refused())
-  const reply = await ProjectAuditForm.load({ businessKey: '7' } as WorkflowTaskInfo)
+  const reply = await launchForm.load({ businessKey: '7' } as WorkflowTaskInfo)
   return reply.data as never
 }
 
@@ -45,7 +45,7 @@ it.each([
   const sent = { id: '7', name: '江景', customerAddress: '', constructionMode }
   const memberList = [{ userType: 'PROJECT_MANAGER', userList: [{ userId: '2', userName: '陈立军', postId: '' }] }]
   const packagePrice = constructionMode === 'construction_package' ? { packagePrice: 80000 } : {}
-  expect(JSON.parse(formDataText(ProjectAuditForm, launch))).toEqual({ ...sent, memberList, ...packagePrice })
+  expect(JSON.parse(formDataText(launchForm, launch))).toEqual({ ...sent, memberList, ...packagePrice })
 })
 
 it('keeps what the approver before has chosen', async () => {

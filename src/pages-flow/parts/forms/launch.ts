@@ -79,7 +79,7 @@ async function load({ businessKey }: WorkflowTaskInfo) {
   return { status: true as const, data }
 }
 
-export const ProjectAuditForm = defineAuditForm({
+export const launchForm = defineAuditForm({
   codes: ['PROJECT_AUDIT_FORM_DEFAULT'],
   load,
   fields: (launch, context) => [

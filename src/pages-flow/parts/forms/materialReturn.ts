@@ -6,7 +6,7 @@ import { defineAuditForm } from '../auditForm'
 import ReturnLines from '../ReturnLines.vue'
 
 /** Auxiliary materials that a site sends back. */
-export const ReturnMaterialForm = defineAuditForm({
+export const pickingReturnForm = defineAuditForm({
   codes: ['PICKING_ORDER_RETURN_FORM_DEFAULT'],
   load: ({ businessKey: id }) => apiPickingOrderReturnInfo({ id }),
   toDoc: toReturn,
@@ -22,7 +22,7 @@ export const ReturnMaterialForm = defineAuditForm({
 })
 
 /** Main materials that a customer sends back. */
-export const ReturnOrderForm = defineAuditForm({
+export const saleReturnForm = defineAuditForm({
   codes: ['SALE_ORDER_RETURN_FORM_DEFAULT'],
   load: ({ businessKey: id }) => apiSaleOrderReturnInfo({ id }),
   toDoc: toReturn,

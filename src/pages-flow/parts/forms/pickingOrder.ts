@@ -11,7 +11,7 @@ async function load({ businessKey: id }: { businessKey: string }) {
   return { ...reply, data: { ...reply.data, regionName: await regionNameOf(reply.data.receiverRegion) } }
 }
 
-export const BaitingAuditForm = defineAuditForm({
+export const pickingOrderForm = defineAuditForm({
   codes: ['PROJECT_MATERIAL_FORM_DEFAULT'],
   load,
   dictionaries: PICKING_DICTIONARIES,
@@ -23,7 +23,7 @@ export const BaitingAuditForm = defineAuditForm({
 })
 
 /** For an order that goes beyond what was meant for the site. */
-export const OversellingAuditForm = defineAuditForm({
+export const pickingOrderExcessForm = defineAuditForm({
   codes: ['PROJECT_MATERIAL_EXCESS_FORM_DEFAULT'],
   load,
   dictionaries: PICKING_DICTIONARIES,

@@ -2,7 +2,7 @@ import { apiProjectTaskDelayDetail } from '@/api/siteRecord'
 import { DELAY_REASONS, explainDelay, postponementFields } from '@/composables/documents/postponement'
 import { defineAuditForm } from '../auditForm'
 
-export const ExtensionRequestAuditForm = defineAuditForm({
+export const postponementForm = defineAuditForm({
   codes: ['PROJECT_TASK_DELAY_FORM_DEFAULT'],
   load: ({ businessKey: id }) => apiProjectTaskDelayDetail({ id }),
   dictionaries: [DELAY_REASONS],

@@ -3,7 +3,7 @@ import { purchaseChecks, purchaseFields, purchaseToSend } from '@/composables/do
 import { defineAuditForm } from '../auditForm'
 import PurchaseLines from '../PurchaseLines.vue'
 
-export const PurchaseAuditForm = defineAuditForm({
+export const purchaseOrderForm = defineAuditForm({
   codes: ['PURCHASE_FORM_DEFAULT'],
   load: ({ businessKey: id }) => apiPurchaseOrderInfo({ id }),
   fields(order, { readOnly }) {

@@ -2,7 +2,7 @@ import { apiCustomerQuotationInfo } from '@/api/quotation'
 import { QUOTATION_TYPES, quotationChecks, quotationFields } from '@/composables/documents/quotation'
 import { defineAuditForm } from '../auditForm'
 
-export const QuotationSubmissionReviewForm = defineAuditForm({
+export const quotationForm = defineAuditForm({
   codes: ['QUOTATION_SUBMISSION_REVIEW_FORM_DEFAULT'],
   load: ({ businessKey }) => apiCustomerQuotationInfo(businessKey),
   dictionaries: [QUOTATION_TYPES],

@@ -30,7 +30,7 @@ async function loadScheme({ businessKey }: WorkflowTaskInfo) {
   return { ...summary, data }
 }
 
-export const QuotationAuditForm = defineAuditForm({
+export const quotationSchemeForm = defineAuditForm({
   codes: ['QUOTATION_AUDIT_FORM_DEFAULT', 'QUOTATION_AUDIT_FORM_FINANCE'],
   load: loadScheme,
   fields({ address, totalAmount, attachmentList, quotationType, spaceList }: SchemeToApprove, { task }) {
@@ -53,7 +53,7 @@ export const QuotationAuditForm = defineAuditForm({
 
 const isMedia = (file: UploadedFile) => isPicture(file) || isVideo(file)
 
-export const QuotationChangeAuditForm = defineAuditForm({
+export const quotationChangeForm = defineAuditForm({
   codes: ['QUOTATION_CHANGE_FORM_DEFAULT', FINANCE],
   load: ({ businessKey }) => apiQuotationChangeSchemeSelectAuditInfo({ schemeId: businessKey }),
   fields(change, { task }) {

@@ -2,7 +2,7 @@ import { apiCustomerReceiptInfo, type CustomerReceipt, type ReceiptForm } from '
 import { loadReceiptClasses, RECEIPT_ITEMS, RECEIPT_TYPES, receiptFields } from '@/composables/documents/receipt'
 import { defineAuditForm } from '../auditForm'
 
-export const ReceiptAuditForm = defineAuditForm<CustomerReceipt, ReceiptForm>({
+export const receiptForm = defineAuditForm<CustomerReceipt, ReceiptForm>({
   codes: ['RECEIPT_AUDIT_FORM_DEFAULT'],
   async load({ businessKey: id }) {
     const [reply] = await Promise.all([apiCustomerReceiptInfo({ id }), loadReceiptClasses()])

@@ -10,7 +10,7 @@ import {
 } from '@/composables/documents/saleOrder'
 import { defineAuditForm } from '../auditForm'
 
-export const MarketOrderDetail = defineAuditForm({
+export const saleOrderForm = defineAuditForm({
   load: ({ businessKey: id }) => apiSaleOrderDetail({ id }),
   dictionaries: [PURCHASE_METHODS],
   fields(order, context) {
@@ -21,7 +21,7 @@ export const MarketOrderDetail = defineAuditForm({
 })
 
 /** For an order that goes beyond the customer's cost control. */
-export const MarketOrderDetailExcess = defineAuditForm<SaleOrder & { control: CostControl | null }>({
+export const saleOrderExcessForm = defineAuditForm<SaleOrder & { control: CostControl | null }>({
   async load({ businessKey: id, customerId = '' }) {
     const [reply, control] = await Promise.all([apiSaleOrderDetail({ id }), loadCostControl(customerId)])
     return reply.status ? { ...reply, data: reply.data && { ...reply.data, control } } : reply
