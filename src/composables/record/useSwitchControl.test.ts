@@ -47,10 +47,10 @@ it('lets a second load wait for the first, and asks again only after a while or 
 })
 
 it('switches off what is refused, not what got no answer', async () => {
-  const { initConfig, loadAndGetButtonStatus } = control()
+  const { initConfig, loadRowDisabledStatus, checkButtonDisabled } = control()
   await initConfig()
   arrive()
-  const entries = [...switches.map(({ switchTypeDesc: name }) => ({ name })), { name: '播报', disabled: true }]
-  const disabled = (await loadAndGetButtonStatus('7', entries)).map((entry) => entry.disabled)
-  expect(disabled).toEqual([true, false, false, true])
+  await loadRowDisabledStatus('7')
+  const disabled = switches.map(({ switchTypeDesc }) => checkButtonDisabled('7', switchTypeDesc))
+  expect(disabled).toEqual([true, false, false])
 })

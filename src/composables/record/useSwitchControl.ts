@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { ref } from 'vue'
 import type { apiProjectInfoCheckOperationPermission } from '@/api/project'
 import { apiTenantSwitchConfigList, type TenantSwitch } from '@/api/tenant'
 
@@ -12,11 +12,6 @@ interface SwitchControlOptions {
   businessIdKey?: 'projectId' | 'customerId'
 }
 
-interface ActionEntry {
-  name: string
-  disabled?: boolean
-}
-
 /**
  * Which actions the company's switches forbid for a record, for example once its project has been closed.
  * A switch knows its action by the action's name. Every page has states of its own.
@@ -28,23 +23,19 @@ export function useSwitchControl({
   debounceInterval = 2000,
   businessIdKey = 'customerId',
 }: SwitchControlOptions) {
-  const configList = ref<TenantSwitch[]>([])
-  const targetSwitchList = computed(() => configList.value.filter((entry) => entry.switchTypeCategory === category))
+  const switches = ref<TenantSwitch[]>([])
   /** By record and action: whether it is switched off. */
   const rowDisabledMap = ref<Record<string, Record<string, boolean>>>({})
-  const loading = ref(false)
   const initialized = ref(false)
   const loads = new Map<string, { startedAt: number; running?: Promise<void> }>()
   let reading: Promise<void> | undefined
 
   async function readConfig() {
-    loading.value = true
     const reply = await getConfigListApi().catch(() => null)
     if (reply?.status && Array.isArray(reply.data)) {
-      configList.value = reply.data
+      switches.value = reply.data.filter((entry) => entry.switchTypeCategory === category)
       initialized.value = true
     }
-    loading.value = false
     reading = undefined
   }
 
@@ -57,12 +48,12 @@ export function useSwitchControl({
     return reply && ([switchTypeDesc, !(reply.status && reply.data?.allowed === true)] as const)
   }
 
-  async function loadRowDisabledStatus(id: string, names: string[] = [], force = false) {
-    const asked = targetSwitchList.value.filter((entry) => !names.length || names.includes(entry.switchTypeDesc))
+  async function loadRowDisabledStatus(id: string, names: string[] = []) {
+    const asked = switches.value.filter((entry) => !names.length || names.includes(entry.switchTypeDesc))
     if (!id || !asked.length) return
     const last = loads.get(id)
     if (last?.running) return last.running
-    if (last && !force && Date.now() - last.startedAt < debounceInterval) return
+    if (last && Date.now() - last.startedAt < debounceInterval) return
     const load = { startedAt: Date.now(), running: undefined as Promise<void> | undefined }
     loads.set(id, load)
     load.running = Promise.all(asked.map((entry) => check(id, entry))).then((answers) => {
@@ -73,19 +64,10 @@ export function useSwitchControl({
     return load.running
   }
 
-  const isButtonControlled = (name: string) => targetSwitchList.value.some((entry) => entry.switchTypeDesc === name)
+  const isButtonControlled = (name: string) => switches.value.some((entry) => entry.switchTypeDesc === name)
 
   const checkButtonDisabled = (id: string, name: string) =>
     isButtonControlled(name) && rowDisabledMap.value[id]?.[name] === true
-
-  const getButtonDisabledStatus = <Entry extends ActionEntry>(id: string, entries: Entry[]) =>
-    entries.map((entry) => ({ ...entry, disabled: entry.disabled || checkButtonDisabled(id, entry.name) }))
-
-  async function loadAndGetButtonStatus<Entry extends ActionEntry>(id: string, entries: Entry[], force = false) {
-    const names = entries.map(({ name }) => name)
-    await loadRowDisabledStatus(id, names, force)
-    return getButtonDisabledStatus(id, entries)
-  }
 
   /** Forgets what is known of a record, or of all: the next load asks anew. */
   function clearRowCache(id?: string) {
@@ -96,20 +78,13 @@ export function useSwitchControl({
   }
 
   return {
-    configList,
-    targetSwitchList,
     rowDisabledMap,
-    loading,
     initialized,
     initConfig,
     loadRowDisabledStatus,
-    loadAndGetButtonStatus,
     clearRowCache,
     isButtonControlled,
     checkButtonDisabled,
-    getButtonDisabledStatus,
-    hasControlledButtons: (entries: ActionEntry[]) => entries.some(({ name }) => isButtonControlled(name)),
-    getControlledButtonNames: () => targetSwitchList.value.map((entry) => entry.switchTypeDesc),
   }
 }
 
