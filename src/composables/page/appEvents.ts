@@ -20,8 +20,6 @@ export interface AppEvents {
   'fresh-todo': void
 
   // Lists and records of customers and sites.
-  /** Makes one list of the customer tab current. */
-  refreshProject: { tabsCurrentType: 'worksite' | 'service' | 'potential' }
   refresh_list: void
   updateServiceList: void
   updateCustomerInfo: void
@@ -41,7 +39,6 @@ export interface AppEvents {
 
   // The site page: which tab it shows, and what its panels load anew.
   setCurrentTab: string | { name: string; tag?: string }
-  setCurrentTabs: void
   setTagCodes: string
   refreshTaskList: void
   BroadcastRefresh: void

@@ -96,7 +96,6 @@ export function useRecordTabs(tabs: () => RecordTab[]) {
     typeof target === 'string' ? comeBack(target) : comeBack(target.name, target.tag),
   )
   useAppEvent('setTagCodes', (code) => isMeant() && state.select(code))
-  useAppEvent('setCurrentTabs', () => comeBack('PaymentRecords', 'collectPlan'))
 
   return state
 }
