@@ -1,4 +1,4 @@
-import type { ProjectEvaluation, ProjectEvaluationForm } from '../../src/api/project.ts'
+import type { ProjectEvaluation } from '../../src/api/project.ts'
 import type { AcceptanceCheckItem, AcceptanceForm, AcceptanceRecord } from '../../src/api/siteRecord.ts'
 import { check } from '../checks.ts'
 import { checkTemplates } from '../data/checkTemplates.ts'
@@ -162,9 +162,4 @@ function evaluationArea(rest: Service) {
   }
   rest.post<{ id: string }>('/project/evaluation/detail', ({ input, db }) => find(db, input.id))
   rest.open.post<{ id: string }>('/project/evaluation/detail/applet', ({ input, db }) => find(db, input.id))
-  rest.post<ProjectEvaluationForm>('/project/evaluation/submit', ({ input, db }) => {
-    Object.assign(find(db, input.id), input, { status: 'yes' })
-    const rated = acceptances(db).find(({ projectEvaluationId }) => projectEvaluationId === input.id)
-    if (rated) rated.projectEvaluationStatus = 'yes'
-  })
 }

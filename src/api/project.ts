@@ -241,13 +241,10 @@ export const apiProjectMemberReviewUpdate = post<
 >('/project/member/review/update', { toast: false })
 
 /** How an owner rates accepted work: stars from `item1` to `item7`, 0 when not rated. */
-export interface ProjectEvaluationForm extends Record<`item${1 | 2 | 3 | 4 | 5 | 6 | 7}`, number> {
+export interface ProjectEvaluation extends Record<`item${1 | 2 | 3 | 4 | 5 | 6 | 7}`, number> {
   id: string
   content: string
   attachmentList: UploadedFile[]
-}
-
-export interface ProjectEvaluation extends ProjectEvaluationForm {
   projectName: string
   /** "jungong" is the completion of the whole site. */
   nodeType: string
@@ -260,7 +257,6 @@ export const apiProjectEvaluationDetail = post<ProjectEvaluation, { id: string }
 export const apiProjectEvaluationDetailApplet = post<ProjectEvaluation, { id: string }>(
   '/project/evaluation/detail/applet',
 )
-export const apiProjectEvaluationSubmit = post<unknown, ProjectEvaluationForm>('/project/evaluation/submit')
 
 export const apiProjectAttachmentBatchDelete = post<unknown, { idList: string[] }>('/project/attachment/batchDelete')
 
