@@ -63,8 +63,7 @@ export const saveDesigners = (dispatch: Dispatch) =>
   })
 
 async function addDesigners(dispatch: Dispatch, userType?: string) {
-  const params = { selectType: 'multi', type: 'user', userType }
-  const people = (await pick('refresh_select_user_list', 'user-select', params)) ?? []
+  const people = (await pick('refresh_select_user_list', 'user-select', { selectType: 'multi', userType })) ?? []
   const added = people.filter(({ id }) => !dispatch.designers.some(({ userId }) => userId === id))
   dispatch.designers.push(
     ...added.map(({ id, name, position }) => ({ userId: id, userName: name, postId: position?.id ?? '' })),

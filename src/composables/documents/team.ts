@@ -48,7 +48,7 @@ function assign({ groups }: Team, userType: string, userList: Person[]) {
 }
 
 async function choose(team: Team, role: string) {
-  const people = await pick('refresh_select_user_list', 'user-select', { selectType: 'single', type: 'user' })
+  const people = await pick('refresh_select_user_list', 'user-select', { selectType: 'single' })
   if (!people?.length) return
   assign(
     team,

@@ -27,11 +27,11 @@ export const todoRoute = ({ type }: TodoTask) => TASK_TYPES[type]?.route
 
 /** Opens the page on which the work of a to-do is recorded. */
 export function openTodo(task: TodoTask) {
-  const { id, type, projectId, customerId, customerName, shopId: departmentId } = task
+  const { id, type, projectId, customerId, customerName } = task
   const route = todoRoute(task)
   if (!route) return
   if (type === ORDER) return push(route, { customerId })
-  const site = { projectId, departmentId, customerId, customerName }
+  const site = { projectId, customerId, customerName }
   return push(route, { title: '任务办理', from: 'todo-list', taskId: id, ...site, ...FORM_PARAMS[type]?.(task) })
 }
 

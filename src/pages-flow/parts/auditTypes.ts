@@ -28,8 +28,6 @@ interface Returned {
   id: string
   projectId: string
   customerId: string
-  /** The store that serves the customer. */
-  shopId: string
 }
 
 interface AuditTypeEntry {
@@ -49,7 +47,6 @@ const onPage = (page: RouteName, params: (document: Returned) => PageParams) => 
 const byId = (page: RouteName) => onPage(page, ({ id }) => ({ id }))
 const ofSite = (page: RouteName, fixed: PageParams = {}) =>
   onPage(page, ({ id, projectId }) => ({ ...fixed, id, projectId }))
-const ofShop = (page: RouteName) => onPage(page, ({ id, shopId }) => ({ id, departmentId: shopId }))
 
 /** How each kind of document is shown to its approvers and given back to its initiator. */
 export const AUDIT_TYPES: Record<AuditType, AuditTypeEntry> = {
@@ -57,7 +54,7 @@ export const AUDIT_TYPES: Record<AuditType, AuditTypeEntry> = {
   RECEIPT: { form: receiptForm, reEdit: byId('paymentInfo') },
   REQ_FUND: {
     form: fundRequestForm,
-    reEdit: onPage('request-funds', ({ id }) => ({ id, inspectionId: id, isAudit: 'yes' })),
+    reEdit: onPage('request-funds', ({ id }) => ({ id, isAudit: 'yes' })),
   },
   CONTRACT: { form: contractForm, reEdit: byId('uploadContract') },
   QUOTATION_SUBMISSION_REVIEW: {
@@ -70,13 +67,13 @@ export const AUDIT_TYPES: Record<AuditType, AuditTypeEntry> = {
   PROJECT_MODIFY: {
     form: contractChangeForm,
     needsSignatureConfig: true,
-    reEdit: ofShop('change-project-contract'),
+    reEdit: byId('change-project-contract'),
   },
   PROJECT_TASK_DELAY: {
     form: postponementForm,
     siteBound: true,
     needsSignatureConfig: true,
-    reEdit: ofShop('work-site-postpone'),
+    reEdit: byId('work-site-postpone'),
   },
   PROJECT_MATERIAL: {
     form: pickingOrderForm,
@@ -93,7 +90,7 @@ export const AUDIT_TYPES: Record<AuditType, AuditTypeEntry> = {
   PROJECT_BROADCAST: {
     form: broadcastForm,
     siteBound: true,
-    reEdit: onPage('work-site-broadcast', ({ id }) => ({ broadcastId: id, departmentId: '' })),
+    reEdit: onPage('work-site-broadcast', ({ id }) => ({ broadcastId: id })),
   },
   PROJECT_INSPECTION: {
     form: inspectionForm,

@@ -15,7 +15,7 @@ export function useReEdit(detail: ApprovalDetail, form: Readonly<ShallowRef<Inst
   const isEditing = computed(() => wantsToEdit.value && detail.isPending)
 
   function reEdit() {
-    const { task, type, form: shown, customer, siteId } = detail
+    const { task, type, form: shown, siteId } = detail
     if (!task || !type) return
     const { taskId = '', processInstanceId, businessKey: id, customerId = '' } = task
     if (type.reEdit === 'inPlace' && shown) return void (wantsToEdit.value = true)
@@ -25,8 +25,13 @@ export function useReEdit(detail: ApprovalDetail, form: Readonly<ShallowRef<Inst
     }
     const { page, params } = type.reEdit
     const projectId = task.projectId || siteId || String(form.value?.getInfo()?.projectId ?? '')
-    const document = { id, projectId, customerId, shopId: customer?.shopId ?? '' }
-    return push(page, { ...params(document), processInstanceId, taskId, customerId, noProcessDef: 'yes' })
+    return push(page, {
+      ...params({ id, projectId, customerId }),
+      processInstanceId,
+      taskId,
+      customerId,
+      noProcessDef: 'yes',
+    })
   }
 
   const { submit } = useSubmit({

@@ -15,7 +15,7 @@ export function useBuildings() {
   useFresh(buildings, 'fresh-building-list')
 
   const walk = ({ businessId: id, businessName }: BuildingStatistics) =>
-    push('floor-list', { id, businessId: id, title: `${realEstateName}-${businessName}`, realEstateName })
+    push('floor-list', { id, title: `${realEstateName}-${businessName}`, realEstateName })
 
   return { realEstateId, isManaging, buildings, walk }
 }

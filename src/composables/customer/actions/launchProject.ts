@@ -79,6 +79,6 @@ export const launchProject: CustomerAction['run'] = async (target, tap) => {
   const customer = await fileNeeds(demanding, tap)
   if (!customer) return
   tap.closeSheet()
-  const { projectId, houseProjectName, address, houseNum, shopId: departmentId } = customer
-  await push('launchProject', { ...target.params, projectId, houseProjectName, address, houseNum, departmentId })
+  const { projectId, houseProjectName, houseNum } = customer
+  await push('launchProject', { ...target.params, projectId, houseProjectName, houseNum })
 }

@@ -27,9 +27,7 @@ const known =
   (target) => ({ ...target.params, ...more(target) })
 
 /** The customer as the pages for money and contracts know it. */
-const asOwner: Params = ({ customerId, customerName, params: { shopId: departmentId, projectId } }) => {
-  return { customerId, customerName, departmentId, projectId }
-}
+const asOwner: Params = ({ customerId, params: { projectId } }) => ({ customerId, projectId })
 
 /** A form opened from the list makes room for the customer's file, which then shows this tab. */
 const thenShow = (tab: string, target: CustomerFileTarget) => (target.inFile ? {} : { tab })
@@ -98,7 +96,7 @@ const inSheet = [
     'projectChange',
     openPage(
       'change-project-contract',
-      known((target) => ({ ...asOwner(target), fromType: 'customer', tab: 'ContractQuotation' })),
+      known((target) => ({ ...asOwner(target), tab: 'ContractQuotation' })),
     ),
     { checks: [noChangeOrders] },
   ),

@@ -24,7 +24,7 @@ async function askForPlan({ id, tableType }: SiteTarget) {
   }
   const page = currentPage()
   await wait(READING_MS)
-  if (currentPage() === page) await push('project-plan-edit', { id, title: '导入施工计划', type: 'create', tableType })
+  if (currentPage() === page) await push('project-plan-edit', { id, title: '导入施工计划', tableType })
 }
 
 export async function startWork(target: SiteTarget, content: string) {

@@ -185,7 +185,7 @@ describe('starting a site', () => {
     await start(noPlan, 'ProjectManager')
     expect(push).not.toHaveBeenCalled()
     await vi.advanceTimersByTimeAsync(2000)
-    expect(push).toHaveBeenCalledWith('project-plan-edit', expect.objectContaining({ id: '7', type: 'create' }))
+    expect(push).toHaveBeenCalledWith('project-plan-edit', expect.objectContaining({ id: '7' }))
 
     await start(noPlan, 'StoreManager')
     expect(feedback.toast?.text).toMatch('请联系工程管家/项目经理导入施工计划后重试')

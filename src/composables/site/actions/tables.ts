@@ -21,7 +21,7 @@ import {
   siteNotStopped,
   siteStarted,
 } from './guards'
-import { storeOf, type SiteAction, type SiteGuard, type SiteTarget } from './useSiteActions'
+import type { SiteAction, SiteGuard, SiteTarget } from './useSiteActions'
 
 const usual: SiteGuard[] = [notSwitchedOff, permitted, leaveSheet]
 const onceStarted = [...usual, siteStarted]
@@ -102,9 +102,7 @@ const reopenNodes = action(
 const complete = action(
   '竣工',
   'projectCompleted',
-  openPage('project-completed', ({ id, site, customerId }) => {
-    return { projectId: id, departmentId: storeOf(site), customerId }
-  }),
+  openPage('project-completed', ({ id, customerId }) => ({ projectId: id, customerId })),
   {
     visible: (target) => !isCompleted(target),
     guards: [siteNotStopped('工地竣工'), ...onceStarted, canComplete],
@@ -120,9 +118,7 @@ const inPayments = (tagsChecked: string) => ({ tab: 'PaymentRecords', tagsChecke
 const requestFunds = action(
   '项目请款',
   'requestFunds',
-  openPage('request-funds', ({ params: { projectId, departmentId, customerId, customerName } }) => {
-    return { projectId, departmentId, customerId, customerName, ...inPayments('requestFunds') }
-  }),
+  openPage('request-funds', ({ id, customerId }) => ({ projectId: id, customerId, ...inPayments('requestFunds') })),
 )
 const blanking = action('工地下料', 'workSiteBlanking', openForm('work-site-blanking'))
 const orderMaterials = (params: (target: SiteTarget) => PageParams) =>

@@ -52,7 +52,7 @@ export function useSiteActions(table: SiteAction[], getPlace: () => SitePlace) {
       customerName,
       closesProjects: closesProjects.value,
       controlsBlanking: controlsBlanking.value,
-      params: { ...params, projectId: id, departmentId: storeOf(site), customerId, customerName, tableType },
+      params: { ...params, projectId: id, customerId, customerName, tableType },
       changed() {
         switches.clearRowCache(id)
         return place.changed()
@@ -62,6 +62,3 @@ export function useSiteActions(table: SiteAction[], getPlace: () => SitePlace) {
 
   return { ...useRecordActions({ list: 'project', table, target, switches }), switches }
 }
-
-/** Either field may be the one that is set. */
-export const storeOf = ({ deptId, departmentId }: SitePlace['site']) => deptId || departmentId || ''

@@ -26,11 +26,11 @@ export const saleReturnForm = defineAuditForm({
   codes: ['SALE_ORDER_RETURN_FORM_DEFAULT'],
   load: ({ businessKey: id }) => apiSaleOrderReturnInfo({ id }),
   toDoc: toReturn,
-  fields(doc, { readOnly, task: { customerId = '' } }) {
+  fields(doc, { readOnly }) {
     const props = { doc, title: '退货信息', quantityLabel: '本次退货', readOnly }
     return returnFields(doc, 'sale', {
       materials: { is: 'part', label: '', component: ReturnLines, props },
-      openOrder: () => push('material-selection-ordering-info', { id: doc.saleOrderId, customerId }),
+      openOrder: () => push('material-selection-ordering-info', { id: doc.saleOrderId }),
     })
   },
   formData: 'none',

@@ -28,7 +28,7 @@ async function giveBack({ id, orderId, orderStatus }: Orderable, customerId: str
   if (!reply) return
   const orders = reply.status ? (reply.data ?? []) : []
   if (orders.length < 2) {
-    return push('material-selection-retreat', { saleOrderId: orderId, customerMaterialId: id, customerId })
+    return push('material-selection-retreat', { saleOrderId: orderId, customerId })
   }
   setStorageJson('returnOrderList', orders)
   return push('material-selection-return', { customerId })

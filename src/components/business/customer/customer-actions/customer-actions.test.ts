@@ -149,7 +149,7 @@ it('begins a change in spite of earlier ones without the project', async () => {
   await choose('项目变更')
   expect(opened()).toEqual([])
   await tap('继续发起变更')
-  expect(query()).toMatchObject({ id: '7', customerId: '7', departmentId: 's', projectId: undefined })
+  expect(query()).toMatchObject({ id: '7', customerId: '7', projectId: undefined })
   unmount()
 
   open({ answers: { '/customer/contract/list': ok([{ ...contract, auditStatus: 'auditing' }]) } })
@@ -173,7 +173,7 @@ describe('launching a project', () => {
     runHooks(page, 'show')
     await settle()
     expect(opened()).toEqual(['customer-info-demand', 'launchProject'])
-    expect(query()).toMatchObject({ id: '7', projectId: 'p', houseNum: '20幢', departmentId: 's' })
+    expect(query()).toMatchObject({ id: '7', projectId: 'p', houseNum: '20幢' })
   })
 
   it.each([
