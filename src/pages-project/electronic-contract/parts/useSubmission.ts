@@ -21,6 +21,7 @@ import { dataOf } from '@/core/reply'
 import type { ApiResponse } from '@/core/rest'
 import type { ContractCustomer } from './contractValues'
 import { buildPayload, storedId } from './payload'
+import { SIGNER, STEPS, TEMPLATE } from './steps'
 import type { ContractTerms } from './useContractTerms'
 import type { Signer } from './useSigner'
 
@@ -40,8 +41,8 @@ interface SubmissionOptions {
   customer: ContractCustomer
   signer: Signer
   terms: ContractTerms
-  /** Hears which check has failed. */
-  onProblem: (text: string) => void
+  /** Hears of the check that has failed: of the step or the field that it names, else of its text. */
+  onProblem: (about: string) => void
   onPrinted: () => void
   onLinked: () => void
 }
@@ -71,7 +72,8 @@ export function useSubmission({ customer, signer, terms, onProblem, onPrinted, o
     return reply
   }
 
-  const sealCheck = (): Check => [signer.seal, '请选择印章']
+  const sealCheck = (): Check => [signer.seal, '请选择印章', STEPS[SIGNER]]
+  const templateCheck = (): Check => [terms.template.data, '请选择合同模板', STEPS[TEMPLATE]]
   /** What it comes to must be payable, as that of a contract on paper. */
   const termsChecks = (): Check[] => [
     [terms.missing?.code !== 'customerTel' || !terms.written.customerTel, HIDDEN_PHONE],
@@ -80,7 +82,7 @@ export function useSubmission({ customer, signer, terms, onProblem, onPrinted, o
   ]
 
   const saving = useSubmit({
-    checks: () => [[terms.template.data, '请先选择合同模板'], sealCheck(), ...termsChecks()],
+    checks: () => [[terms.template.data, '请先选择合同模板', STEPS[TEMPLATE]], sealCheck(), ...termsChecks()],
     onProblem,
     sendingText: '保存中...',
     send: () => store(1),
@@ -114,7 +116,7 @@ export function useSubmission({ customer, signer, terms, onProblem, onPrinted, o
   }
 
   const printing = useSubmit({
-    checks: () => [sealCheck(), [terms.template.data, '请选择合同模板'], ...termsChecks()],
+    checks: () => [sealCheck(), templateCheck(), ...termsChecks()],
     onProblem,
     sendingText: '生成预览中…',
     send: async () => (await Promise.all([print(), wait(SHORTEST_PREVIEW_MS)]))[0],
@@ -144,9 +146,9 @@ export function useSubmission({ customer, signer, terms, onProblem, onPrinted, o
 
   const submitting = useSubmit({
     checks: () => [
-      [signer.entity, '请选择签约主体'],
+      [signer.entity, '请选择签约主体', STEPS[SIGNER]],
       sealCheck(),
-      [terms.template.data, '请选择合同模板'],
+      templateCheck(),
       ...termsChecks(),
       [contractId.value, '请先点击「下一步」生成预览'],
     ],

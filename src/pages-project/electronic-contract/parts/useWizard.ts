@@ -15,21 +15,11 @@ import { resetUnifiedToken } from '@/core/gateway'
 import { back, replace } from '@/core/navigation'
 import { useUserStore } from '@/stores/userState'
 import type { ContractCustomer } from './contractValues'
+import { LINK, PREVIEW, SIGNER, STEPS, TEMPLATE, TERMS } from './steps'
 import { useContractTerms } from './useContractTerms'
 import { useSigner } from './useSigner'
 import { useSubmission } from './useSubmission'
 import { useTemplates } from './useTemplates'
-
-export const STEPS = ['选择主体', '选择模板', '填写参数', '预览合同', '生成链接'] as const
-const [SIGNER, TEMPLATE, TERMS, PREVIEW, LINK] = [0, 1, 2, 3, 4] as const
-
-/** What is wrong elsewhere is mended in the terms. */
-const PLACES: Partial<Record<string, number>> = {
-  请选择签约主体: SIGNER,
-  请选择印章: SIGNER,
-  请选择合同模板: TEMPLATE,
-  请先选择合同模板: TEMPLATE,
-}
 
 /** The way of an online contract, from who signs it to the link for the customer. */
 export function useWizard(customer: ContractCustomer) {
@@ -49,11 +39,12 @@ export function useWizard(customer: ContractCustomer) {
   const terms = useContractTerms(customer)
   const { templates, listFor } = useTemplates(terms)
 
-  /** Leads to where it can be mended. */
-  async function showProblem(text: string) {
-    step.value = PLACES[text] ?? TERMS
+  /** Leads to where it can be mended: to the step that the check names, or else to the terms. */
+  async function showProblem(about: string) {
+    const named = STEPS.findIndex((name) => name === about)
+    step.value = named < 0 ? TERMS : named
     await nextTick()
-    if (step.value === TERMS) await showField(page.scroller!, terms.missing?.label ?? text)
+    if (named < 0) await showField(page.scroller!, terms.missing?.label ?? about)
   }
 
   const submission = useSubmission({
