@@ -11,7 +11,7 @@ const MANY_PAGES = 6
 /** What runs before anybody has logged in. */
 const START = ['src/main.ts', 'src/pages-mine/login/Login.vue']
 /** Libraries so large that only the pages which use them shall wait for them. */
-const LARGE = /\/node_modules\/(echarts|zrender|leaflet|pinyin-pro)\//
+const LARGE = /\/node_modules\/(echarts|zrender|leaflet)\//
 
 type Modules = Pick<Rolldown.PluginContext, 'getModuleInfo'>
 
