@@ -5,6 +5,7 @@ import {
   type DashboardQuery,
   type SalesmanRankRow,
 } from '@/api/canvassing'
+import { percentOf } from '@/core/money'
 import type { ApiResponse, PageResult } from '@/core/rest'
 import type { RouteName } from '@/core/routes'
 
@@ -33,15 +34,16 @@ export const companyRanking: DoorRanking<CompanyRankRow> = {
   details: { route: 'company-decorate-detail', key: 'HOUSE-COMPANY' },
 }
 
-const shareOf = (part: number, whole: number) => `${(whole ? (part / whole) * 100 : 0).toFixed(2)}%`
-
 export const salesmanRanking: DoorRanking<SalesmanRankRow> = {
   call: apiReRealEstateDashboardOperatorTopPage,
   columns: [
     { title: '业务员', text: ({ operatorName = '' }) => operatorName },
     { title: '户数', text: ({ totalHouseholds = 0 }) => totalHouseholds },
     { title: '已扫', text: ({ scannedCount = 0 }) => scannedCount },
-    { title: '占比', text: ({ scannedCount = 0, totalHouseholds = 0 }) => shareOf(scannedCount, totalHouseholds) },
+    {
+      title: '占比',
+      text: ({ scannedCount, totalHouseholds }) => `${percentOf(scannedCount, totalHouseholds).toFixed(2)}%`,
+    },
   ],
   details: { route: 'salesman-sweep-detail', key: 'HOUSE-OPERATOR' },
 }
