@@ -12,12 +12,19 @@ test('a newcomer lands on the log-in page', async ({ page }) => {
   await expect(page).toHaveURL(/pages-mine\/login\/Login/)
 })
 
-test('a stored session leads to the workbench, and "back" stays in the app', async ({ page, phone }) => {
+test('a stored session leads to the workbench, and "back" never to the start again', async ({ page, phone }) => {
   await phone.signIn(MANAGER)
   await page.clock.install()
   await page.goto('/')
   await page.clock.runFor(START_DELAY)
   await expect(page).toHaveURL(/pages\/workbench\/index/)
+  await page.clock.resume()
+  await phone.top.getByRole('button', { name: '我的审核' }).click()
+  await expect(page).toHaveURL(/pages-flow/)
+  await page.goBack()
+  await expect(phone.top).toHaveAttribute('data-page', 'workbench')
+  await page.goBack()
+  await expect(page, 'nothing of the app lies below').toHaveURL('about:blank')
 })
 
 test('a page that needs a session leads to the log-in page', async ({ page }) => {

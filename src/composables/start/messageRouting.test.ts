@@ -33,6 +33,7 @@ it.each([
   ['projectModify_null_8', 'push', 'customer-info-index', { id: '8', tagsChecked: 'hetong' }, ['customer 8']],
   ['projectModify__8', 'centre', 'customer-info-index', { id: '8', tab: 'ContractQuotation' }, ['customer 8']],
   ['receiptReminder_pickingOrder_9', 'push', 'work-site-material-bill', { type: 'view', id: '9' }, []],
+  ['splitOrderFailure_saleOrder_9', 'push', 'work-site-main-material-bill-detail', { type: 'view', id: '9' }, []],
   ['supplierReturn_saleOrder_9', 'centre', 'work-site-main-material-bill-detail', { id: '9' }, []],
   ['broadcastUnqualified_3', 'centre', 'from-message-list', { batchId: '3', type: 'broadcastUnqualified' }, []],
 ] as const)('%s opened by %s leads to %s', async (businessId, by, page, params, scopes) => {
@@ -45,6 +46,7 @@ it('opens nothing without a page, a record or the right to see it', async () => 
   await openMessage('stockAlerts_null', 'centre')
   await openMessage('supplierReturn_saleOrder_9', 'push')
   await openMessage('splitOrderFailure_saleOrder', 'push')
+  await openMessage('dispatch__9', 'push')
   await openMessage('dispatch_null_null', 'centre')
   vi.mocked(checkDataScope).mockResolvedValue(false)
   await openMessage('newProject_7', 'centre')
