@@ -2,6 +2,7 @@ import { shallowRef } from 'vue'
 import { apiMaterialBaseDataSelectPage } from '@/api/material'
 import type { ReceiptForm } from '@/api/receipt'
 import { dataOf } from '@/core/reply'
+import { onceASession } from '@/core/session'
 import type { DocFields, FieldContext } from '../forms/docFields'
 
 export const RECEIPT_TYPES = 'root_erp_receipt_type'
@@ -11,12 +12,13 @@ export const RECEIPT = 'receipt_type_skd'
 const REFUND = 'receipt_type_tkd'
 
 /** What the company sorts its payments by, besides their subjects. */
-export const receiptClasses = shallowRef<{ id: string; name: string; status?: string }[]>([])
+export const receiptClasses = onceASession(() => shallowRef<{ id: string; name: string; status?: string }[]>([]))
 
 /** Without them payments can be booked all the same. */
 export async function loadReceiptClasses() {
   const query = { type: 'receipt_classify', orgType: '', pageNo: 1, pageSize: 200 } as const
-  receiptClasses.value = (await dataOf(apiMaterialBaseDataSelectPage(query)))?.records ?? []
+  const classes = receiptClasses()
+  classes.value = (await dataOf(apiMaterialBaseDataSelectPage(query)))?.records ?? []
 }
 
 const isRefund = ({ receiptType }: ReceiptForm) => receiptType === REFUND
@@ -33,9 +35,8 @@ export function receiptFields(
   const isApproved = mode === 'approve'
   // Approvers know both by one name, so they are told when the money goes out.
   const money = isApproved ? '收款' : wordFor(doc)
-  const classes = receiptClasses.value
-    .filter(({ status }) => status === 'ENABLE')
-    .map(({ id, name }) => ({ label: name, value: id }))
+  const { value: known } = receiptClasses()
+  const classes = known.filter(({ status }) => status === 'ENABLE').map(({ id, name }) => ({ label: name, value: id }))
   return [
     (!isApproved || isRefund(doc)) && {
       is: 'radio',
