@@ -37,9 +37,9 @@ const list = () =>
   })
 
 /** The list on a page that was opened with that address. */
-async function open(address = '') {
+async function open(address = '', use = list) {
   let page!: ReturnType<typeof list>
-  const setup = () => ((page = list()), () => null)
+  const setup = () => ((page = use()), () => null)
   const entry = createEntry(routeByName('project'), address, 1)
   mount(defineComponent({ setup }), { global: { provide: { [pageKey as symbol]: entry } } })
   runHooks(entry, 'show')
@@ -95,4 +95,26 @@ it('asks anew when the user comes back or records have changed, keeps the rows i
   expect(asked).toHaveLength(4)
   await page.list.more()
   expect(page.list.rows.map(({ id }) => id)).toEqual(Array.from({ length: 30 }, (_, id) => id))
+})
+
+it('leads on from a tab that opens empty, also after a retry, but never from one that the user has chosen', async () => {
+  let isDown = true
+  const page = await open('', () =>
+    useListPage({
+      async fetch(request) {
+        asked.push({ ...request })
+        return { status: !isDown, code: '', message: '', data: { records: [], total: 0 } }
+      },
+      strips: [{ field: 'state', tabs: () => [], initial: 'open', whenEmpty: { open: 'refused' } }],
+      search: { field: 'words' },
+    }),
+  )
+  expect(page.chosen.state).toBe('open')
+  isDown = false
+  await page.list.retry()
+  await flushPromises()
+  expect(asked.at(-1)).toMatchObject({ state: 'refused' })
+  await page.choose('state', 'open')
+  await flushPromises()
+  expect(asked.at(-1)).toMatchObject({ state: 'open' })
 })

@@ -1,4 +1,4 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import type { NamedEntry, TabItem } from '@/core/kit'
 import type { ApiResponse, PageResult } from '@/core/rest'
 import { useUserStore } from '@/stores/userState'
@@ -17,6 +17,8 @@ export interface ListStrip {
   field: string
   tabs: () => TabItem[]
   initial?: TabItem['name']
+  /** Tabs that lead on to another one while they are empty, as long as the user hasn't narrowed the list. */
+  whenEmpty?: Partial<Record<TabItem['name'], TabItem['name']>>
   /** Out of sight, a strip falls back to its empty tab. */
   visibleWhen?: (chosen: ChosenTabs) => boolean
 }
@@ -92,7 +94,9 @@ export function useListPage<Row, Query extends object = object>(options: ListPag
     order: options.order,
   })
 
+  let hasChosen = false
   function choose(field: string, name: TabItem['name']) {
+    hasChosen = true
     if (field === strips[0]?.field) {
       if (startsOver.includes('strips')) clear(strips)
       if (startsOver.includes('filters')) filters.reset()
@@ -102,6 +106,17 @@ export function useListPage<Row, Query extends object = object>(options: ListPag
     clearHidden()
     return list.reload()
   }
+
+  watch(
+    () => list.isEmpty,
+    (isEmpty) => {
+      if (!isEmpty || hasChosen || words.value || chosenStores.value.length || filters.isActive()) return
+      for (const { field, whenEmpty } of strips) {
+        const next = whenEmpty?.[chosen.value[field]!]
+        if (next !== undefined) return void choose(field, next)
+      }
+    },
+  )
 
   function narrowTo(entries: NamedEntry[]) {
     chosenStores.value = entries
