@@ -1,6 +1,7 @@
 import { openLocalFile } from './files'
 import { askForFiles } from './fileInput'
 import type { PermissionState as Answer, PhonePlugin } from './plugin'
+import { unsupported } from './shell'
 
 /** How the browser calls what Android guards; it lets pages dial, take pictures and save files without asking. */
 const GUARDED: Record<string, string> = {
@@ -60,13 +61,13 @@ export const inBrowser: Partial<PhonePlugin> = {
 
   async scanQrCode() {
     const { BarcodeDetector } = window as unknown as { BarcodeDetector?: BarcodeReaderClass }
-    if (!BarcodeDetector) throw new Error('scanCode:fail not supported')
+    if (!BarcodeDetector) throw unsupported('scanCode')
     const [photo] = await askForFiles('scanCode', { accept: 'image/*', fromCamera: true })
     const codes = await new BarcodeDetector({ formats: ['qr_code'] }).detect(await createImageBitmap(photo!))
     return { text: codes[0]?.rawValue ?? '' }
   },
 
   async wechatLoginCode() {
-    throw new Error('login:fail not supported')
+    throw unsupported('login')
   },
 }

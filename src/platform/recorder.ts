@@ -1,5 +1,5 @@
 import { keepLocalFile } from './files'
-import { facility } from './shell'
+import { facility, unsupported } from './shell'
 
 /** Every phone plays these; what a browser chooses by itself, some don't. */
 const PREFERRED = 'audio/mp4;codecs=mp4a.40.2'
@@ -18,7 +18,7 @@ export const recordSound = facility('recordSound', async (): Promise<SoundRecord
     throw new Error(`recordSound:fail ${name === 'NotAllowedError' ? 'auth deny' : name}`)
   })
   // Browsers hide it from pages that did not come over a safe connection.
-  if (!microphone) throw new Error('recordSound:fail not supported')
+  if (!microphone) throw unsupported('recordSound')
 
   const mimeType = MediaRecorder.isTypeSupported(PREFERRED) ? PREFERRED : undefined
   const recorder = new MediaRecorder(microphone, { mimeType })

@@ -88,6 +88,10 @@ export function onPhoneEvent<Name extends keyof PhoneEvents>(
   handlers.get(event)!.add(run)
 }
 
+/** What the phone or the browser can't do at all is refused in these words. */
+export const unsupported = (name: string) => new Error(`${name}:fail not supported`)
+export const isUnsupported = ({ message }: Error) => message.includes('not supported')
+
 const isMissing = (error: unknown) =>
   ['UNIMPLEMENTED', 'UNAVAILABLE'].includes((error as { code?: string } | null)?.code ?? '')
 
@@ -104,7 +108,7 @@ export function facility<Args extends unknown[], Answer>(name: string, work: (..
     try {
       return await work(...args)
     } catch (error) {
-      throw isMissing(error) ? new Error(`${name}:fail not supported`) : error
+      throw isMissing(error) ? unsupported(name) : error
     }
   }
 }

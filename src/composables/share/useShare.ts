@@ -7,6 +7,7 @@ import { buildOssUrl } from '@/core/oss'
 import { toQueryString } from '@/core/format'
 import type { QueryValue } from '@/core/query'
 import { releaseLocalFile } from '@/platform/files'
+import { isUnsupported } from '@/platform/shell'
 import { systemInfo } from '@/platform/system'
 import { shareToWechat } from '@/platform/wechat'
 import { useUserStore } from '@/stores/userState'
@@ -90,10 +91,9 @@ async function sendToChat(shareData: ShareData, shared: SharedObject, image: str
 }
 
 function reportFailure(error: Error) {
-  const { message } = error
-  if (message.includes('not supported')) showToast(UNSUPPORTED)
+  if (isUnsupported(error)) showToast(UNSUPPORTED)
   // Who changes their mind in WeChat knows it.
-  else if (!message.includes('cancel')) showToast(wordsOf(error, '分享失败，请重试'))
+  else if (!error.message.includes('cancel')) showToast(wordsOf(error, '分享失败，请重试'))
   void logError('share:error__tessera-interior-frontend', error)
 }
 

@@ -1,11 +1,12 @@
 import { reportProblem, type CameraScreenshot } from '@/composables/site/foundProblem'
-import { showModalDialog, showToast, wordsOf } from '@/core/feedback'
+import { showNotice, showToast, wordsOf } from '@/core/feedback'
 import { isOwnPage, isWebAddress } from '@/core/hosts'
 import { saveImageToAlbum } from '@/core/media'
 import { openOutside } from '@/platform/browser'
 import { writeClipboard } from '@/platform/clipboard'
 import { releaseLocalFile } from '@/platform/files'
 import { downloadFile } from '@/platform/http'
+import { isUnsupported } from '@/platform/shell'
 
 interface MessageData extends CameraScreenshot {
   url?: string
@@ -16,23 +17,15 @@ interface Message {
   data?: MessageData
 }
 
-const reasonOf = (error: unknown) => (error instanceof Error ? error.message : String(error))
+const copyLink = (url: string) =>
+  writeClipboard(url).then(
+    () => showNotice('直播链接复制成功，可到浏览器粘贴打开观看'),
+    () => showToast('复制失败'),
+  )
 
 async function openLink({ url = '' }: MessageData) {
   if (!isWebAddress(url)) return
-  const failure = await openOutside(url).then(() => '', reasonOf)
-  if (!failure) return
-  if (!failure.includes('not supported')) return showToast('打开浏览器失败')
-  await writeClipboard(url).then(
-    () =>
-      showModalDialog({
-        title: '温馨提示',
-        content: '直播链接复制成功，可到浏览器粘贴打开观看',
-        showCancel: false,
-        confirmText: '关闭',
-      }),
-    () => showToast('复制失败'),
-  )
+  await openOutside(url).catch((error: Error) => (isUnsupported(error) ? copyLink(url) : showToast('打开浏览器失败')))
 }
 
 async function savePicture({ url = '' }: MessageData) {
