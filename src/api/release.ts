@@ -16,12 +16,12 @@ export interface ReleaseInfo {
   finalFullUpdateReleaseCO?: { version?: string | number }
 }
 
-export const RELEASE_TYPE = 'tessera-interior-app'
-
-export const apiKovabaseInternalReleaseGetReleaseCurrentByTypeToAnonymous = get<ReleaseInfo, { type: string }>(
+const apiKovabaseInternalReleaseGetReleaseCurrentByTypeToAnonymous = get<ReleaseInfo, { type: string }>(
   '/kovabase/anonymous/internal/release/getReleaseCurrentByTypeToAnonymous',
   gatewayBaseOptions,
 )
+export const currentRelease = () =>
+  apiKovabaseInternalReleaseGetReleaseCurrentByTypeToAnonymous({ type: 'tessera-interior-app' })
 
 /** Release notes that the server publishes. */
 export interface UpdateLogEntry {

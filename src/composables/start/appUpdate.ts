@@ -1,8 +1,4 @@
-import {
-  apiKovabaseInternalReleaseGetReleaseCurrentByTypeToAnonymous,
-  RELEASE_TYPE,
-  type ReleaseInfo,
-} from '@/api/release'
+import { currentRelease, type ReleaseInfo } from '@/api/release'
 import { push } from '@/core/navigation'
 import { removeStorage, setPhoneStorageJson } from '@/core/storage'
 import { compareVersions } from '@/core/versions'
@@ -27,7 +23,7 @@ async function findRelease(): Promise<FoundRelease> {
   if (!appId || !appVersion) throw new Error('The installed app is not known')
   const widgetInfo = await versionInfo(appId)
   if (!widgetInfo.versionCode) throw new Error('The installed version is not known')
-  const reply = await apiKovabaseInternalReleaseGetReleaseCurrentByTypeToAnonymous({ type: RELEASE_TYPE })
+  const reply = await currentRelease()
   if (!reply.status || !reply.data) throw new Error(reply.message)
   return { ...reply.data, platform, widgetInfo }
 }

@@ -1,4 +1,4 @@
-import { apiKovabaseInternalReleaseGetReleaseCurrentByTypeToAnonymous, RELEASE_TYPE } from '@/api/release'
+import { currentRelease } from '@/api/release'
 import { getStorageJson } from '@/core/storage'
 import { networkType } from '@/platform/network'
 import { hasPermission, permissionStates } from '@/platform/permissions'
@@ -26,7 +26,7 @@ async function getNetworkInfo() {
 
 async function getAppInfo() {
   const { appId, appName, appWgtVersion } = systemInfo()
-  const reply = await apiKovabaseInternalReleaseGetReleaseCurrentByTypeToAnonymous({ type: RELEASE_TYPE })
+  const reply = await currentRelease()
   if (!reply.status) throw new Error(reply.message)
   const { installTime, updateTime } = await versionInfo(appId).catch(() => ({ installTime: '', updateTime: '' }))
   const startedAt = getStorageJson<number>('APP_START_TIME')
