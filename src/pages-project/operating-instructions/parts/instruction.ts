@@ -1,4 +1,5 @@
 import type { ArticleContent } from '@/composables/start/articles'
+import { formatFileSize } from '@/core/format'
 import { buildOssUrl, isImageUrl, isVideoUrl, mapOssHostToCdn } from '@/core/oss'
 
 interface MediaItem {
@@ -21,15 +22,6 @@ export interface Instruction {
   /** What was written without any template. */
   text: string
   files: { name: string; size: string; url: string }[]
-}
-
-const KB = 1024
-const MB = KB * KB
-
-function sizeText(size = 0) {
-  if (!size) return ''
-  if (size < KB) return `${size} B`
-  return size < MB ? `${(size / KB).toFixed(1)} KB` : `${(size / MB).toFixed(2)} MB`
 }
 
 const addressesOf = (items: MediaItem[] = []) =>
@@ -92,7 +84,7 @@ export function readInstruction(stored = ''): Instruction {
     text,
     files: (content.fileList ?? []).flatMap(({ name, size, fullPath, ossKey }) => {
       const url = fullPath || (ossKey && buildOssUrl({ path: ossKey, isKova: true, isDefault: true }))
-      return url ? [{ name: name || '文件', size: sizeText(size), url }] : []
+      return url ? [{ name: name || '文件', size: size ? formatFileSize(size) : '', url }] : []
     }),
   }
 }
