@@ -1,8 +1,6 @@
 import { computed, reactive, ref } from 'vue'
-import { apiCrmAttachmentGetPrivateSignedUrl } from '@/api/file'
 import { push } from '@/core/navigation'
-import { dataOf } from '@/core/reply'
-import { measureRecording, playTime } from './usePlayer'
+import { measureRecording, playTime, recordingAddress } from './usePlayer'
 
 /** The recording of a call that a record tells of, and the page that shows what was said. */
 export function useCallRecording({ recordFileOssKey: ossKey = '' }: { recordFileOssKey?: string }) {
@@ -12,10 +10,9 @@ export function useCallRecording({ recordFileOssKey: ossKey = '' }: { recordFile
   return reactive({
     address,
     length: computed(() => (seconds.value === 0 ? '—' : seconds.value && playTime(seconds.value))),
-    /** The address holds only for a while. */
     async find() {
-      if (!ossKey || address.value) return
-      address.value = (await dataOf(apiCrmAttachmentGetPrivateSignedUrl({ ossKey }))) ?? ''
+      if (address.value) return
+      address.value = await recordingAddress(ossKey)
       if (address.value) seconds.value = await measureRecording(address.value)
     },
     openAnalysis: (analysis?: unknown) =>

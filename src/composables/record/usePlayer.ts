@@ -1,7 +1,13 @@
 import { onUnmounted, reactive } from 'vue'
+import { apiCrmAttachmentGetPrivateSignedUrl } from '@/api/file'
 import { padTwoDigits } from '@/core/format'
 import { currentPage } from '@/core/navigation'
+import { dataOf } from '@/core/reply'
 import { onPageHide, usePage } from '../page/usePage'
+
+/** Where a stored recording can be heard, which holds only for a while; empty when that could not be found out. */
+export const recordingAddress = async (ossKey?: string) =>
+  (ossKey && (await dataOf(apiCrmAttachmentGetPrivateSignedUrl({ ossKey })))) || ''
 
 /** The length of a recording in whole seconds; 0 when it can't be played or does not answer in time. */
 export function measureRecording(address: string, limitMs = 8000) {

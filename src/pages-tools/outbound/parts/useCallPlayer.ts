@@ -1,9 +1,7 @@
 import { shallowRef } from 'vue'
-import { apiCrmAttachmentGetPrivateSignedUrl } from '@/api/file'
 import type { OutboundCall } from '@/api/outbound'
-import { usePlayer } from '@/composables/record/usePlayer'
+import { recordingAddress, usePlayer } from '@/composables/record/usePlayer'
 import { showToast, withOverlay } from '@/core/feedback'
-import { dataOf } from '@/core/reply'
 
 /** Plays the recordings of calls, one at a time. */
 export function useCallPlayer() {
@@ -16,9 +14,7 @@ export function useCallPlayer() {
     const wasPlaying = isPlaying(call)
     player.stop()
     if (wasPlaying) return
-    // The address of a recording holds only for a while: it is asked for when it is needed.
-    const ossKey = call.recordFileOsskey ?? ''
-    const address = await withOverlay(() => dataOf(apiCrmAttachmentGetPrivateSignedUrl({ ossKey })))
+    const address = await withOverlay(() => recordingAddress(call.recordFileOsskey))
     if (!address) return
     heard.value = call.id
     player.play(address)
