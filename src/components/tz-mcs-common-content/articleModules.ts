@@ -1,4 +1,4 @@
-import type { ArticleContent, ArticleItem } from '@/composables/start/articles'
+import type { ArticleContent, ArticleItem } from '@/composables/content/articles'
 import { buildOssUrl } from '@/core/oss'
 
 export type ArticleModule =

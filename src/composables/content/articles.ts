@@ -4,9 +4,36 @@ import { envConfig } from '@/core/config'
 import { isImageUrl, isVideoUrl } from '@/core/oss'
 import type { ApiResponse, PageResult } from '@/core/rest'
 import { usePagedList } from '../lists/usePagedList'
-import { readArticleContent, type ArticleContent } from '../start/articles'
 
 export const catalogId = (catalog: Catalog) => (CATALOGS[catalog] as Record<string, string>)[envConfig.nodeEnvType]
+
+export interface ArticleItem {
+  image?: { ossKey?: string }
+  text?: { content?: string }
+}
+
+/** What an article's `content` holds; the template type says which fields are filled. */
+export interface ArticleContent {
+  contentTemplateType?: string
+  productChannel?: string
+  productPrice?: string | number
+  imageVideoList?: { ossKey?: string }[]
+  loopImageList?: { ossKey?: string }[]
+  /** The article's plain text. */
+  materialContent?: string
+  /** By the name of the module that draws the items. */
+  imageTextList?: Record<string, ArticleItem[]>
+  moduleList?: { desc?: string; imageList?: { ossKey?: string }[] }[]
+  richtextContent?: string
+}
+
+export function readArticleContent(article: Pick<Article, 'content'> | null | undefined): ArticleContent {
+  try {
+    return (JSON.parse(article?.content || '{}') as ArticleContent | null) ?? {}
+  } catch {
+    return {}
+  }
+}
 
 export interface ParsedArticle extends Omit<Article, 'content'> {
   content: ArticleContent

@@ -1,5 +1,5 @@
 import type { GuideCase } from '@/api/content'
-import { readArticleContent } from '@/composables/start/articles'
+import { readArticleContent } from '@/composables/content/articles'
 import { buildOssUrl, isImageUrl, isVideoUrl } from '@/core/oss'
 
 interface StoredFile {

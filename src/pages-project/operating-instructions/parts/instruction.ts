@@ -1,4 +1,4 @@
-import type { ArticleContent } from '@/composables/start/articles'
+import type { ArticleContent } from '@/composables/content/articles'
 import { formatFileSize } from '@/core/format'
 import { buildOssUrl, isImageUrl, isVideoUrl, mapOssHostToCdn } from '@/core/oss'
 

@@ -1,5 +1,6 @@
-import { apiMcsSelectOpenArticleInfo, type Article } from '@/api/content'
+import { apiMcsSelectOpenArticleInfo } from '@/api/content'
 import { envConfig } from '@/core/config'
+import { readArticleContent } from './articles'
 
 type ArticleIds = Partial<Record<'UAT' | 'PRO', string>>
 
@@ -12,34 +13,6 @@ export const CONTACT_QR_ARTICLE_IDS: ArticleIds = { UAT: '992772504538546177', P
 export const WRITE_OFF_NOTICE_ARTICLE_IDS: ArticleIds = { UAT: '1056282248242724867', PRO: '1056570767561896063' }
 
 export const articleIdOf = (ids: ArticleIds = {}) => ids[envConfig.nodeEnvType]
-
-export interface ArticleItem {
-  image?: { ossKey?: string }
-  text?: { content?: string }
-}
-
-/** What an article's `content` holds; the template type says which fields are filled. */
-export interface ArticleContent {
-  contentTemplateType?: string
-  productChannel?: string
-  productPrice?: string | number
-  imageVideoList?: { ossKey?: string }[]
-  loopImageList?: { ossKey?: string }[]
-  /** The article's plain text. */
-  materialContent?: string
-  /** By the name of the module that draws the items. */
-  imageTextList?: Record<string, ArticleItem[]>
-  moduleList?: { desc?: string; imageList?: { ossKey?: string }[] }[]
-  richtextContent?: string
-}
-
-export function readArticleContent(article: Pick<Article, 'content'> | null | undefined): ArticleContent {
-  try {
-    return (JSON.parse(article?.content || '{}') as ArticleContent | null) ?? {}
-  } catch {
-    return {}
-  }
-}
 
 /** Object keys of the codes by which the help desk is reached: WeCom first, then Feishu. */
 export async function loadContactPictures(): Promise<string[]> {
