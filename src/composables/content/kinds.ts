@@ -28,13 +28,16 @@ const BRAND: Omit<ContentKind, 'catalog'> = {
   params: () => ({ showImg: 'true', businessCategory: 'HOME_RENOVATION_ENCYCLOPEDIA' }),
 }
 
+const NO_SCOPE = { marketClassify: '', localCaseScope: '' }
+
 const CASE = {
-  idName: 'caseId',
+  category: 'FIND_INSPIRATION',
   detail: 'case-detail',
+  idName: 'caseId',
+  params: () => ({ ...NO_SCOPE, biType: 'group-case' }),
   shared: { businessType: 'case-detail', businessName: '案例详情' },
   changed: 'fresh_global_list',
 } as const
-const NO_SCOPE = { marketClassify: '', localCaseScope: '' }
 
 export const CONTENT_KINDS = {
   shooting: {
@@ -57,19 +60,9 @@ export const CONTENT_KINDS = {
   showcase: { ...BRAND, catalog: 'showcase' },
   praise: { ...BRAND, catalog: 'praise', params: undefined },
   instructions: { catalog: 'instructions', detail: 'operating-instructions-detail' },
-  inspiration: {
-    ...CASE,
-    catalog: 'inspiration',
-    category: 'FIND_INSPIRATION',
-    params: () => ({ ...NO_SCOPE, biType: 'group-case' }),
-  },
+  inspiration: { ...CASE, catalog: 'inspiration' },
   localCase: { ...CASE, catalog: 'localCase', category: 'LOCAL_CITY_CASE', params: () => NO_SCOPE },
-  countryCase: {
-    ...CASE,
-    catalog: 'countryCase',
-    category: 'FIND_INSPIRATION',
-    params: () => ({ ...NO_SCOPE, biType: 'group-case' }),
-  },
+  countryCase: { ...CASE, catalog: 'countryCase' },
 } satisfies Record<string, ContentKind>
 
 const paramsOf = ({ idName = 'articleId', category, params }: ContentKind, id: string): PageParams => ({
@@ -78,10 +71,9 @@ const paramsOf = ({ idName = 'articleId', category, params }: ContentKind, id: s
   ...params?.(),
 })
 
-/** Opens the videos of an article where it has some. */
-export function openArticle(kind: ContentKind, { id, videoList = [] }: { id: string; videoList?: string[] }) {
-  return push(kind.video && videoList.length ? kind.video : kind.detail, paramsOf(kind, id))
-}
+/** Articles with videos open where those are played, if the kind has such a page. */
+export const openArticle = (kind: ContentKind, id: string, isVideo = false) =>
+  push((isVideo && kind.video) || kind.detail, paramsOf(kind, id))
 
 /** The card by which customers open an article on the same page, which is told the same. */
 export const articleCard = (
