@@ -5,24 +5,28 @@ import { pickImages, pickVideo, type MediaSource } from '@/platform/media'
 import { openAppSettings } from '@/platform/runtime'
 import { AndroidPermission, promptPermissionSettings, requestAndroidPermission } from './device'
 import { showModalDialog, showToast, withOverlay, wordsOf } from './feedback'
-import { isWebAddress } from './hosts'
 
 /** Videos from a site may take a while. */
 const LONG_MS = 600_000
 
 const textOf = (error: unknown) => (error instanceof Error ? error.message : String(error ?? ''))
 
-const mayFillAlbum = () =>
-  requestAndroidPermission(AndroidPermission.WRITE_EXTERNAL_STORAGE, '用于将图片保存到您的手机相册，便于收藏与分享。')
+type MediaKind = '图片' | '视频'
 
-/** Puts a local picture into the phone's album; rejects when it is not there in the end. */
-export async function saveImageToAlbum(path: string, hasToast = true) {
+const mayFillAlbum = (kind: MediaKind = '图片') =>
+  requestAndroidPermission(
+    AndroidPermission.WRITE_EXTERNAL_STORAGE,
+    `用于将${kind}保存到您的手机相册，便于收藏与分享。`,
+  )
+
+/** Puts a local picture, or a video, into the phone's album; rejects when it is not there in the end. */
+export async function saveImageToAlbum(path: string, hasToast = true, kind?: MediaKind) {
   const tell = (text: string) => hasToast && showToast(text)
   if (!path) {
     tell('文件路径无效')
     throw new Error('文件路径无效')
   }
-  if (!(await mayFillAlbum())) throw new Error('用户未授权相册写入权限')
+  if (!(await mayFillAlbum(kind))) throw new Error('用户未授权相册写入权限')
   try {
     await saveToAlbum(path)
   } catch (error) {
@@ -61,9 +65,8 @@ export async function keepDrawnPicture(path: string) {
 }
 
 /** Downloads a picture or a video into the album, and tells how that went. */
-export async function downloadMedia(url: string, kind: '图片' | '视频') {
-  const reason = `用于将${kind}保存到您的手机相册，便于收藏与分享。`
-  if (!(await requestAndroidPermission(AndroidPermission.WRITE_EXTERNAL_STORAGE, reason))) return
+export async function downloadMedia(url: string, kind: MediaKind) {
+  if (!(await mayFillAlbum(kind))) return
   const download = await withOverlay(() => downloadFile({ url, timeout: LONG_MS }), '下载中').catch(() => null)
   if (!download) return showToast('下载失败')
   if (!download.path) return showToast('资源格式错误，请联系管理员')
@@ -78,10 +81,10 @@ export async function downloadMedia(url: string, kind: '图片' | '视频') {
 }
 
 /** Puts a picture that is shown into the album, wherever it comes from, and tells the outcome. */
-export async function downloadToAlbum(url: string) {
-  if (!isWebAddress(url)) return saveImageToAlbum(url).catch(() => {})
-  const { path } = await withOverlay(() => downloadFile({ url })).catch(() => ({ path: '' }))
-  if (!path) return showToast('图片下载失败，请检查网络后重试')
+export async function downloadToAlbum(url: string, name?: string) {
+  if (/^(blob|data):/.test(url)) return saveImageToAlbum(url).catch(() => {})
+  const { path } = await withOverlay(() => downloadFile({ url, name }), '下载中...').catch(() => ({ path: '' }))
+  if (!path) return showToast('下载失败，请检查网络连接')
   await saveImageToAlbum(path).catch(() => {})
   releaseLocalFile(path)
 }

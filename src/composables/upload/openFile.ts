@@ -1,12 +1,9 @@
 import type { UploadedFile } from '@/api/file'
 import { openInBrowser, previewDocument } from '@/core/device'
-import { showToast, withOverlay } from '@/core/feedback'
-import { saveImageToAlbum } from '@/core/media'
+import { downloadToAlbum } from '@/core/media'
 import { push } from '@/core/navigation'
 import { buildOssUrl, isImageUrl, isVideoUrl, type OssUrlOptions } from '@/core/oss'
 import { previewImages } from '@/core/preview'
-import { releaseLocalFile } from '@/platform/files'
-import { downloadFile } from '@/platform/http'
 
 /** Any record of a file: a stored one has an object key, one on its way only its local address. */
 export type FileRecord = Partial<UploadedFile>
@@ -53,10 +50,4 @@ export function openFile(file: FileRecord, beside: FileRecord[] = [file], { keep
 
 export const openFileInBrowser = (file: FileRecord) => openInBrowser(fileAddress(file))
 
-export async function savePicture(file: FileRecord) {
-  const url = fileAddress(file, { isDefault: true })
-  const download = await withOverlay(() => downloadFile({ url, name: file.name }), '下载中...').catch(() => null)
-  if (!download?.path) return showToast('下载失败，请检查网络连接')
-  await saveImageToAlbum(download.path).catch(() => {})
-  releaseLocalFile(download.path)
-}
+export const savePicture = (file: FileRecord) => downloadToAlbum(fileAddress(file, { isDefault: true }), file.name)

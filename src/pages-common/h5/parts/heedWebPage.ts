@@ -1,11 +1,9 @@
 import { reportProblem, type CameraScreenshot } from '@/composables/site/foundProblem'
-import { showNotice, showToast, wordsOf } from '@/core/feedback'
+import { showNotice, showToast } from '@/core/feedback'
 import { isOwnPage, isWebAddress } from '@/core/hosts'
-import { saveImageToAlbum } from '@/core/media'
+import { downloadToAlbum } from '@/core/media'
 import { openOutside } from '@/platform/browser'
 import { writeClipboard } from '@/platform/clipboard'
-import { releaseLocalFile } from '@/platform/files'
-import { downloadFile } from '@/platform/http'
 import { isUnsupported } from '@/platform/shell'
 
 interface MessageData extends CameraScreenshot {
@@ -28,17 +26,7 @@ async function openLink({ url = '' }: MessageData) {
   await openOutside(url).catch((error: Error) => (isUnsupported(error) ? copyLink(url) : showToast('打开浏览器失败')))
 }
 
-async function savePicture({ url = '' }: MessageData) {
-  if (!isWebAddress(url)) return
-  try {
-    const { statusCode, path } = await downloadFile({ url })
-    if (statusCode !== 200) throw new Error(`状态码 ${statusCode}`)
-    await saveImageToAlbum(path, false).finally(() => releaseLocalFile(path))
-    showToast('保存成功')
-  } catch (error) {
-    showToast(`保存图片失败：${wordsOf(error, '请重试')}`)
-  }
-}
+const savePicture = ({ url = '' }: MessageData) => isWebAddress(url) && downloadToAlbum(url)
 
 const HANDLERS = new Map<string, (data: MessageData) => unknown>([
   ['screenShotCallback', reportProblem],
