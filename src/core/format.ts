@@ -82,10 +82,10 @@ export const withoutNullParts = (address?: string | null) => (address ?? '').rep
 export const stripQuery = (address: string) => address.split('?')[0]!
 
 /** All that is asked of the number of an account: the server knows which ones there are. */
-export const isMobileNumber = (text = '') => /^1\d{10}$/.test(text)
+export const isAccountPhone = (text = '') => /^1\d{10}$/.test(text)
 
 /** A number that can be in use on the mainland, as customers have. */
-export const isMainlandMobile = (text = '') => /^1[3-9]\d{9}$/.test(text)
+export const isMobilePhone = (text = '') => /^1[3-9]\d{9}$/.test(text)
 
 /** Phone numbers are pasted with blanks, dashes and a country code. */
 export const phoneDigits = (text: string) => text.replace(/^\s*\+86|\D/g, '')

@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import { apiAuthSendVerifyCode } from '@/api/account'
 import { showToast, wordsOf } from '@/core/feedback'
-import { isMobileNumber } from '@/core/format'
+import { isAccountPhone } from '@/core/format'
 import { useCountdown } from './useCountdown'
 
 export interface CodeSendOptions {
@@ -23,7 +23,7 @@ export function useCodeSendGuard(options: () => CodeSendOptions) {
 
   function phoneIsFit() {
     const { phone, phoneTexts = ['请输入手机号码', '手机号码格式错误'] } = options()
-    if (!phoneTexts || isMobileNumber(phone)) return true
+    if (!phoneTexts || isAccountPhone(phone)) return true
     showToast(phoneTexts[phone ? 1 : 0])
     return false
   }

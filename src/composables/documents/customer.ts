@@ -1,7 +1,7 @@
 import type { Customer } from '@/api/customer'
 import type { UploadedFile } from '@/api/file'
 import { trueOrFalse } from '@/api/options'
-import { isMainlandMobile, splitCodes } from '@/core/format'
+import { isMobilePhone, splitCodes } from '@/core/format'
 import type { KitOption } from '@/core/kit'
 import { CUSTOMER_BRAND, CUSTOMER_SOURCE } from '@/stores/appState'
 import type { DocFields, FieldContext } from '../forms/docFields'
@@ -84,7 +84,7 @@ export const toCustomerRequest = ({ tagIds, houseTypeDescription, ...form }: Cus
 const wantsFurniture = ({ customerDemand }: CustomerForm) => splitCodes(customerDemand).includes(CUSTOM_FURNITURE)
 
 export const customerChecks = ({ tel }: CustomerForm): Check[] => [
-  [isMasked(tel) || isMainlandMobile(tel), '手机号码格式不正确'],
+  [isMasked(tel) || isMobilePhone(tel), '手机号码格式不正确'],
 ]
 
 interface Context extends Pick<FieldContext, 'dictionary'> {

@@ -1,6 +1,6 @@
 import type { DoorRecord } from '@/api/canvassing'
 import type { UploadedFile } from '@/api/file'
-import { isMainlandMobile, splitCodes } from '@/core/format'
+import { isMobilePhone, splitCodes } from '@/core/format'
 import type { InfoRow, KitOption } from '@/core/kit'
 import type { DocFields, FieldContext } from '../forms/docFields'
 import { byValue } from '../forms/useDictionaries'
@@ -141,7 +141,7 @@ export function doorRecordFields(
 }
 
 export const doorRecordChecks = (doc: DoorRecordForm): Check[] => [
-  [!topicsOf(doc).isByOthers || !doc.decoratorTel || isMainlandMobile(doc.decoratorTel), '手机号格式不正确'],
+  [!topicsOf(doc).isByOthers || !doc.decoratorTel || isMobilePhone(doc.decoratorTel), '手机号格式不正确'],
 ]
 
 /** What was typed into fields that have gone since is no part of the record. */

@@ -1,6 +1,6 @@
 import type { Household, HouseholdUpdate } from '@/api/canvassing'
 import { trueOrFalse } from '@/api/options'
-import { isMainlandMobile } from '@/core/format'
+import { isMobilePhone } from '@/core/format'
 import type { NamedEntry } from '@/core/kit'
 import type { DocFields } from '../forms/docFields'
 import type { Check } from '../forms/useSubmit'
@@ -59,7 +59,7 @@ export const ownerChecks = ({ houseNo, name, tel, whetherFiling }: OwnerForm): C
   [whetherFiling !== '1' || (name && tel), '同步建档需要填写业主姓名和业主电话，请填写后再次提交。'],
 ]
 
-export const phoneCheck = (tel: string): Check => [!tel || isMasked(tel) || isMainlandMobile(tel), '手机号格式不正确']
+export const phoneCheck = (tel: string): Check => [!tel || isMasked(tel) || isMobilePhone(tel), '手机号格式不正确']
 
 /** How an owner is filed: as a new customer, as one who is on file already, or not at all. */
 export type Filing = Pick<HouseholdUpdate, 'whetherFiling' | 'cCustomerId'>
