@@ -9,8 +9,8 @@ import { pick } from '../pickers/pick'
 
 async function chooseMall() {
   const reply = await withOverlay(apiVarnelOrgGetCurrentUserVarnelOrg).catch(() => null)
-  if (!reply) return void showToast('获取关联商场失败，请稍后重试')
-  const malls = (reply.status && reply.data) || []
+  if (!reply?.status) return void showToast('获取关联商场失败，请稍后重试')
+  const malls = reply.data ?? []
   if (!malls.length) showToast('本装企尚未关联商场，请联系管理员')
   const titles = malls.map(({ orgName }) => orgName)
   return malls[(malls.length > 1 ? await chooseFrom(titles, { title: '选择同步商场' }) : 0) ?? -1]
