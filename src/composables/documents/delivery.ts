@@ -1,4 +1,5 @@
 import type { UploadedFile } from '@/api/file'
+import { apiProjectMemberGetOneByDefaultType, type ProjectInfo } from '@/api/project'
 import { apiRegionSelectRegionById } from '@/api/tenant'
 import { formatDate } from '@/core/date'
 import { dataOf } from '@/core/reply'
@@ -111,3 +112,15 @@ export const noteFields = (label: string, remark?: string, files?: UploadedFile[
 /** The names of a region from the country down, run together. */
 export const regionNameOf = async (id?: string) =>
   ((id && (await dataOf(apiRegionSelectRegionById({ id })))?.parentIdsName) || '').replaceAll('.', '')
+
+/** Where a site's materials go, and who usually takes them there; empty when nobody is known. */
+export async function usualReceipt(site: ProjectInfo): Promise<Receipt> {
+  const { customerId, region, houseProjectName = '', houseNum = '' } = site
+  const [member, regionName] = await Promise.all([
+    dataOf(apiProjectMemberGetOneByDefaultType({ id: customerId })),
+    regionNameOf(region),
+  ])
+  if (!member) return {}
+  const { userName: receiver, userPhone: receiverTel } = member
+  return { receiver, receiverTel, receiverRegion: region, regionName, receiverAddress: houseProjectName + houseNum }
+}

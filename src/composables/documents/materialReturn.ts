@@ -1,7 +1,6 @@
 import {
   RETURN_METHOD_LABELS,
   type MaterialReturn,
-  type ReturnDetailResult,
   type ReturnedMaterial,
   type ReturnUpdate,
 } from '@/api/materialReturn'
@@ -12,7 +11,7 @@ import type { ApiResponse } from '@/core/rest'
 import { setStorageJson } from '@/core/storage'
 import type { DocField, DocFields } from '../forms/docFields'
 import { allLines, MATERIAL_PICTURES } from '../materials/countedLines'
-import { loadReturnable, quantityIn, returnEntries } from '../materials/returnableLines'
+import { chosenMaterials, loadReturnable, quantityIn, returnEntries } from '../materials/returnableLines'
 import { pick } from '../pickers/pick'
 
 /** Hands what goes back so far to the page on which that is chosen. */
@@ -31,26 +30,6 @@ export const toReturn = (stored: MaterialReturn): ReturnDoc => ({
   ...stored,
   materials: stored.pickingOrderReturnMaterials ?? stored.saleOrderReturnMaterials ?? [],
 })
-
-/** What of the order goes back, once the user has chosen. */
-export const chosenMaterials = (result: ReturnDetailResult) =>
-  allLines(result)
-    .filter(({ editQuantity }) => editQuantity > 0)
-    .map(
-      ({
-        id,
-        editQuantity,
-        price,
-        materialName,
-        coverImage,
-        materialStatus,
-        materialStatusName,
-      }): ReturnedMaterial => ({
-        ...{ price, materialName, coverImage, materialStatus, materialStatusName },
-        orderMaterialId: id,
-        quantity: editQuantity,
-      }),
-    )
 
 export async function chooseMaterials(doc: ReturnDoc) {
   const { pickingOrderId = '', saleOrderId = '', supplierId = '', returnMethod = '' } = doc

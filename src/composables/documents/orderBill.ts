@@ -1,7 +1,7 @@
 import type { OrderProgress } from '@/api/material'
 import { formatDate } from '@/core/date'
 import type { DocField, DocFields, FieldContext } from '../forms/docFields'
-import { labelIn } from './materialLines'
+import { labelIn } from '../materials/materialLines'
 
 export const PURCHASE_STATES = 'PurchaseOrderStatusEnum'
 

@@ -5,7 +5,7 @@ import { orderTone } from '../materials/orderActions'
 import { FROM_STORE } from '../materials/orderLines'
 import type { PickingLine } from '../materials/pickingLines'
 import { receiptFields, SITE_RECEIPT_GAPS, type Receipt } from './delivery'
-import { labelIn, PURCHASE_METHODS } from './materialLines'
+import { labelIn, PURCHASE_METHODS } from '../materials/materialLines'
 import { ATTACHMENTS, followUps, PURCHASE_STATES, REMARK, signedFields, supplyFields, timeOf } from './orderBill'
 
 const STATES = 'root_erp_picking_order_status'

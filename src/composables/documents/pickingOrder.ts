@@ -14,7 +14,7 @@ import {
   totalOf,
   warningOf,
   yuan,
-} from './materialLines'
+} from '../materials/materialLines'
 
 const LINE_STATES = 'root_erp_picking_order_material_status'
 

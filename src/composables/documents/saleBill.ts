@@ -4,7 +4,7 @@ import type { DocField, DocFields, FieldContext } from '../forms/docFields'
 import { orderTone } from '../materials/orderActions'
 import { FROM_STORE } from '../materials/orderLines'
 import { receiptFields, type Receipt } from './delivery'
-import { labelIn, PURCHASE_METHODS } from './materialLines'
+import { labelIn, PURCHASE_METHODS } from '../materials/materialLines'
 import { ATTACHMENTS, followUps, PURCHASE_STATES, REMARK, signedFields, supplyFields, timeOf } from './orderBill'
 
 const TYPES = 'SaleOrderTypeEnum'

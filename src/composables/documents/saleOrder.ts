@@ -1,16 +1,9 @@
-import { apiCostSchemeGetByCustomerId } from '@/api/contract'
-import {
-  apiSaleOrderOrderCategorySummary,
-  type SaleOrder,
-  type SaleOrderCategorySummary,
-  type SaleOrderMaterial,
-} from '@/api/saleOrder'
+import type { SaleOrder, SaleOrderCategorySummary, SaleOrderMaterial } from '@/api/saleOrder'
 import { formatDate } from '@/core/date'
 import type { InfoRow } from '@/core/kit'
 import { push } from '@/core/navigation'
-import { useUserStore } from '@/stores/userState'
 import type { DocField, DocFields, FieldContext } from '../forms/docFields'
-import { isWhitelisted } from '../record/useWhitelist'
+import { seesQuantities, type CostControl } from '../materials/costLimit'
 import { noteFields } from './delivery'
 import {
   groupByCategory,
@@ -20,52 +13,12 @@ import {
   yuan,
   type MaterialGroup,
   type MaterialLine,
-} from './materialLines'
+} from '../materials/materialLines'
 
-export const BY_CATEGORY = 1
-export const BY_HAND = 3
 const UNSORTED = ['', '其他']
 
 /** Categories without a name of their own stand last. */
 export const isSorted = ({ name }: { name: string }) => !UNSORTED.includes(name)
-
-/** How costs are controlled for a customer. */
-export interface CostMethod {
-  /** Missing where they aren't. */
-  method?: number
-  /** Each category has a limit of its own; otherwise there is one for all, if any. */
-  isByCategory: boolean
-  isByHand: boolean
-}
-
-/** The same with what it reckons with for the customer's main materials. */
-export interface CostControl extends CostMethod {
-  summary: SaleOrderCategorySummary[]
-}
-
-/** Null when it could not be learnt: that never means "not at all". */
-export async function findCostMethod(customerId = ''): Promise<CostMethod | null> {
-  const scheme = customerId ? await apiCostSchemeGetByCustomerId({ customerId }).catch(() => null) : null
-  if (!scheme?.status) return null
-  const { controlMethod: method, status } = scheme.data ?? {}
-  const isByHand = method === BY_HAND && (await isWhitelisted('MANUALLY_FILL_MAIN_COST'))
-  return isByHand === null ? null : { method, isByCategory: method === BY_CATEGORY && status === 'complete', isByHand }
-}
-
-export async function loadCostControl(customerId: string): Promise<CostControl | null> {
-  const found = await findCostMethod(customerId)
-  if (!found) return null
-  const isLimited = found.method === BY_CATEGORY || found.isByHand
-  if (!isLimited) return { ...found, summary: [] }
-  const limits = await apiSaleOrderOrderCategorySummary({ customerId, pageNo: 1, pageSize: 1000 }).catch(() => null)
-  return limits?.status ? { ...found, summary: limits.data ?? [] } : null
-}
-
-/** Whether the user may know what the cost control reckons with, in one list of records or in any. */
-export const seesQuantities = (list?: string) =>
-  (list ? [list] : ['service', 'project']).some((scope) =>
-    useUserStore().checkPermissionBtn(`/project/${scope}/showAmountQuantity`),
-  )
 
 const warnAbove = (amount = 0) => (amount > 0 ? 'danger' : undefined)
 

@@ -4,7 +4,7 @@ import type { InfoRow } from '@/core/kit'
 import { dataOf } from '@/core/reply'
 import type { ApiResponse } from '@/core/rest'
 import { useAppStore } from '@/stores/appState'
-import { PURCHASE_METHODS } from '../documents/materialLines'
+import { PURCHASE_METHODS } from './materialLines'
 
 /** A line of an order of which some arrives now, or goes back. */
 export interface CountedLine {

@@ -3,8 +3,7 @@ import { beforeEach, expect, it } from 'vitest'
 import type { ReturnableLines } from '@/api/materialReturn'
 import { dataOf } from '@/core/reply'
 import { fakeServer, ok } from '@/test/fakeServer'
-import { chosenMaterials } from '../documents/materialReturn'
-import { loadChoices, returnableLines } from './returnableLines'
+import { chosenMaterials, loadChoices, returnableLines } from './returnableLines'
 
 const line = (id: string, refundableQuantity: number, more = {}) => ({ id, refundableQuantity, ...more })
 const deliveries: ReturnableLines = {

@@ -2,6 +2,7 @@ import type {
   LineLists,
   MaterialReturn,
   NewReturn,
+  ReturnDetailResult,
   ReturnableLine,
   ReturnableLines,
   ReturnChoice,
@@ -11,7 +12,7 @@ import { apiPickingOrderMaterialGetAllByPickingOrderId } from '@/api/pickingOrde
 import { apiSaleOrderGetAllBySaleOrderId } from '@/api/saleOrder'
 import type { InfoRow } from '@/core/kit'
 import type { ApiResponse } from '@/core/rest'
-import { listsOf, loadMethodNames, mapLists, type CountedLine } from './countedLines'
+import { allLines, listsOf, loadMethodNames, mapLists, type CountedLine } from './countedLines'
 
 /** The order from which materials go back, and the supplier that takes them, where it is only one. */
 export type ReturnSource = Pick<MaterialReturn, 'pickingOrderId' | 'saleOrderId' | 'supplierId'>
@@ -64,6 +65,26 @@ export async function loadChoices(
   })
   return { ...reply, data }
 }
+
+/** What of the order goes back, once the user has chosen. */
+export const chosenMaterials = (result: ReturnDetailResult) =>
+  allLines(result)
+    .filter(({ editQuantity }) => editQuantity > 0)
+    .map(
+      ({
+        id,
+        editQuantity,
+        price,
+        materialName,
+        coverImage,
+        materialStatus,
+        materialStatusName,
+      }): ReturnedMaterial => ({
+        ...{ price, materialName, coverImage, materialStatus, materialStatusName },
+        orderMaterialId: id,
+        quantity: editQuantity,
+      }),
+    )
 
 export const quantityIn = (materials: ReturnedMaterial[], line: ReturnableLine) =>
   materials.find(({ orderMaterialId }) => orderMaterialId === line.id)?.quantity ?? 0

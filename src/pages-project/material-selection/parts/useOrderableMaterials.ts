@@ -7,9 +7,9 @@ import {
   type CustomerMaterialOrderItem,
   type ExcessQuery,
 } from '@/api/saleOrder'
-import { groupByCategory } from '@/composables/documents/materialLines'
-import { isSorted, loadCostControl, type CostControl } from '@/composables/documents/saleOrder'
-import { EXCESS_UNKNOWN, isBeyondLimit } from '@/composables/materials/costLimit'
+import { groupByCategory } from '@/composables/materials/materialLines'
+import { isSorted } from '@/composables/documents/saleOrder'
+import { EXCESS_UNKNOWN, isBeyondLimit, loadCostControl, type CostControl } from '@/composables/materials/costLimit'
 import { changeMethod, FROM_STORE } from '@/composables/materials/orderLines'
 import { PLACED } from '@/composables/materials/saleOrderActions'
 import { useSelection } from '@/composables/lists/useSelection'

@@ -5,7 +5,7 @@ import {
   PURCHASE_METHODS,
   quantityOf,
   type MaterialLine,
-} from '@/composables/documents/materialLines'
+} from '@/composables/materials/materialLines'
 import type { SaleBill } from '@/composables/documents/saleBill'
 import type { FieldContext } from '@/composables/forms/docFields'
 import { needsSupplier } from '@/composables/materials/orderLines'

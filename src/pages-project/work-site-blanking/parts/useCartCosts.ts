@@ -1,7 +1,7 @@
 import { computed, reactive } from 'vue'
 import { apiCostSchemeGetByCustomerId } from '@/api/contract'
 import { apiPickingOrderMaterialPricePreview, apiReqfundPickingOrderCostInfo } from '@/api/pickingOrder'
-import { costQuery, summarize } from '@/composables/documents/pickingCost'
+import { costQuery, summarize } from '@/composables/materials/pickingCost'
 import { useAnswer } from '@/composables/page/useAnswer'
 import { useFresh } from '@/composables/page/useFresh'
 import { addAmounts } from '@/core/money'
