@@ -1,7 +1,7 @@
 import type { PickingOrder, PickingOrderForm } from '@/api/pickingOrder'
 import { push } from '@/core/navigation'
 import type { DocField, DocFields, FieldContext } from '../forms/docFields'
-import { orderTone } from '../materials/orderActions'
+import { orderTone } from '../materials/orderStates'
 import { FROM_STORE } from '../materials/orderLines'
 import type { PickingLine } from '../materials/pickingLines'
 import { receiptFields, SITE_RECEIPT_GAPS, type Receipt } from './delivery'
@@ -24,9 +24,6 @@ export const toPickingBill = (order: Omit<PickingBill, 'lines'>): PickingBill =>
     purchaseMethods: line.purchaseMethods || FROM_STORE,
   })),
 })
-
-/** Not yet on its way: being written, before its approvers, or back from them. */
-export const isEditable = (status?: number | string) => [0, -1, 100, 101].includes(Number(status))
 
 const yesOrNo = (isSo?: boolean) => (isSo ? '是' : '否')
 

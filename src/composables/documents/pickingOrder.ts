@@ -3,7 +3,7 @@ import type { PickingOrder, PickingOrderMaterial } from '@/api/pickingOrder'
 import { formatDate } from '@/core/date'
 import type { InfoRow } from '@/core/kit'
 import type { DocField, DocFields, FieldContext } from '../forms/docFields'
-import { needsSupplier } from '../materials/orderLines'
+import { FROM_STORE, needsSupplier } from '../materials/orderLines'
 import { deliveryFields, noteFields } from './delivery'
 import {
   groupByCategory,
@@ -36,7 +36,7 @@ export function lineState({ status }: PickingOrderMaterial, dictionary: FieldCon
 
 /** How a line is bought, and how much of it has come and gone back. */
 export const progressRows = (line: PickingOrderMaterial, dictionary: FieldContext['dictionary']): InfoRow[] => [
-  { label: '采购方式', value: labelIn(dictionary(PURCHASE_METHODS), line.purchaseMethods ?? 'WAREHOUSE_DIRECT') },
+  { label: '采购方式', value: labelIn(dictionary(PURCHASE_METHODS), line.purchaseMethods ?? FROM_STORE) },
   { label: '下料数量', value: quantityOf(line.quantity, line.unit), half: true },
   { label: '实际下料', value: quantityOf(line.actualCuttingQuantity, line.unit), half: true },
   { label: '签收数量', value: quantityOf(line.signedQuantity, line.unit), half: true },

@@ -1,7 +1,7 @@
 import type { SaleOrder, SaleOrderMaterial } from '@/api/saleOrder'
 import { push } from '@/core/navigation'
 import type { DocField, DocFields, FieldContext } from '../forms/docFields'
-import { orderTone } from '../materials/orderActions'
+import { orderTone } from '../materials/orderStates'
 import { FROM_STORE } from '../materials/orderLines'
 import { receiptFields, type Receipt } from './delivery'
 import { labelIn, PURCHASE_METHODS } from '../materials/materialLines'

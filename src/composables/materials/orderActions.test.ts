@@ -3,7 +3,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { feedback } from '@/core/feedback'
 import { useUserStore } from '@/stores/userState'
 import { offeredActions } from './orderActions'
-import { allowsAction, PICKING_ORDER_ACTIONS } from './pickingOrderActions'
+import { PICKING_ORDER_ACTIONS } from './pickingOrderActions'
 import { SALE_ORDER_ACTIONS } from './saleOrderActions'
 
 const texts = (actions: { text: string }[]) => actions.map(({ text }) => text).join(' ')
@@ -52,7 +52,6 @@ it('never signs for what goes back', async () => {
   expect(sign(PICKING_ORDER_ACTIONS as typeof SALE_ORDER_ACTIONS, 'RETURNED')).toBe(
     '当前料单正在退料中，暂时不支持签收。',
   )
-  expect(allowsAction({ status: 401 }, '签收')).toBe(false)
-  vi.advanceTimersByTime(0)
-  expect(feedback.toast?.text).toBe('该【物料名称】已完成签收，不可重复操作')
+  const signed = { id: '1', status: 401 }
+  expect(texts(offeredActions(PICKING_ORDER_ACTIONS, signed, { at: 'signing' }))).toBe('查看')
 })

@@ -28,19 +28,6 @@ interface AnyOrder {
   splitOrderFailure?: boolean
 }
 
-const REFUSED = 101
-const CANCELLED = -2
-
-/** How the state of an order looks where it is named. */
-export function orderTone(status?: number | string) {
-  if (Number(status) === REFUSED) return 'danger'
-  return Number(status) === CANCELLED ? 'quiet' : undefined
-}
-
-export const WAITS_FOR_SIGNATURE = 301
-export const SIGNED_IN_PART = 400
-export const SIGNED = 401
-
 /** The buttons of an order, in the order of its table. */
 export const offeredActions = <Order extends AnyOrder, Place extends OrderPlace>(
   table: OrderAction<Order, Place>[],

@@ -13,10 +13,10 @@ import type { InfoRow } from '@/core/kit'
 import { addAmounts } from '@/core/money'
 import type { ApiResponse } from '@/core/rest'
 import { yuan } from './materialLines'
+import { DELIVERED, IN_APPROVAL, PICKING_PLACED, SAVED } from './orderStates'
 
 /** In these states an order is among what the server counts as spent. */
-const COUNTED = [100, 200, 300, 301, 400, 401]
-const DRAFT = 0
+const COUNTED = [IN_APPROVAL, PICKING_PLACED, ...DELIVERED]
 
 type NamedCost = WorkTypeCost & { workTypeName: string }
 
@@ -61,7 +61,7 @@ export function summarize(
   info: PickingOrderCostInfo,
   { materialPricePreviewList: categories = [], totalAmount }: PricePreviewResult,
   { packageMode, isGuidance }: Pick<CostScheme, 'packageMode' | 'isGuidance'>,
-  status = DRAFT,
+  status = SAVED,
 ): PickingCost['summary'] {
   const other = Object.entries(info.otherMap ?? {}).map(([workTypeName, cost]) => ({ ...cost, workTypeName }))
   const hasLimits =
@@ -70,7 +70,7 @@ export function summarize(
     const overPayAmount = COUNTED.includes(status) ? info.overPayAmount : beyond(info.overPayAmount, totalAmount)
     return { ...info, overPayAmount, current: [], other }
   }
-  const current = costsOfOrder(info, categories, status === DRAFT)
+  const current = costsOfOrder(info, categories, status === SAVED)
   const overPayAmount = addAmounts([...current, ...other].map((cost) => beyond(cost.overPayAmount)))
   return { ...info, overPayAmount, current, other }
 }

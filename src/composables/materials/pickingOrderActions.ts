@@ -1,50 +1,16 @@
 import { apiPickingOrderCancel, apiPickingOrderDelete, type PickingOrder } from '@/api/pickingOrder'
 import { showToast } from '@/core/feedback'
 import { push } from '@/core/navigation'
-import { useAppStore } from '@/stores/appState'
 import { useUserStore } from '@/stores/userState'
 import { confirmCall } from '../page/serverCalls'
 import { announceChange } from './changes'
-import {
-  ask,
-  forwardAction,
-  SIGNED,
-  SIGNED_IN_PART,
-  splitAgainAction,
-  WAITS_FOR_SIGNATURE,
-  type OrderAction,
-  type OrderPlace,
-} from './orderActions'
+import { ask, forwardAction, splitAgainAction, type OrderAction, type OrderPlace } from './orderActions'
+import { DELIVERED, PICKING_PLACED, SAVED, WITHDRAWN, SIGNED, SIGNED_IN_PART, WAITS_FOR_SIGNATURE } from './orderStates'
 
 export interface PickingOrderPlace extends OrderPlace {
   /** The user's data scope, part of the rights to a site's orders. */
   tableType?: string
   projectId?: string
-}
-
-export const PLACED = 200
-
-/** What each state allows. Copying is allowed in all. */
-export const PickingOrderStatusActions: Record<string, string[]> = {
-  0: ['查看', '编辑', '删除', '下料'],
-  100: ['查看', '编辑', '删除'],
-  101: ['查看', '编辑', '作废', '下料'],
-  200: ['查看', '签收'],
-  300: ['查看', '签收'],
-  301: ['查看', '签收'],
-  400: ['查看', '签收'],
-  401: ['查看'],
-  '-1': ['查看', '编辑', '作废', '下料'],
-  '-2': ['查看'],
-}
-
-/** Tells the user why not, where the state forbids it. */
-export function allowsAction({ status }: Pick<PickingOrder, 'status'>, action: string) {
-  if (PickingOrderStatusActions[String(status)]?.includes(action)) return true
-  const state = useAppStore().getDictItemName('root_erp_picking_order_status', String(status))
-  const isSigned = Number(status) === SIGNED && action === '签收'
-  showToast(isSigned ? '该【物料名称】已完成签收，不可重复操作' : `当前状态${state}: 禁止${action}`)
-  return false
 }
 
 export const mayOrder = (tableType: string | undefined, right: string) =>
@@ -56,7 +22,6 @@ const may =
     mayOrder(tableType, right)
 
 function open(type: 'view' | 'edit', order: PickingOrder, place: PickingOrderPlace) {
-  if (!allowsAction(order, type === 'view' ? '查看' : '编辑')) return
   const { projectId = order.projectId, tableType } = place
   return push('work-site-material-bill', { type, id: order.id, projectId, tableType })
 }
@@ -65,7 +30,7 @@ function sign(order: PickingOrder) {
   if (order.returnedStatus && order.returnedStatus !== 'WITHOUT') {
     return showToast('当前料单正在退料中，暂时不支持签收。')
   }
-  return allowsAction(order, '签收') && push('material-sign-confirm', { type: 'assist', orderId: order.id })
+  return push('material-sign-confirm', { type: 'assist', orderId: order.id })
 }
 
 async function giveBack(order: PickingOrder, place: PickingOrderPlace) {
@@ -86,14 +51,14 @@ export const PICKING_ORDER_ACTIONS: OrderAction<PickingOrder, PickingOrderPlace>
   {
     text: '编辑',
     at: ['records'],
-    states: [0, -1],
+    states: [SAVED, WITHDRAWN],
     when: may('editOrder'),
     run: (order, place) => open('edit', order, place),
   },
   {
     text: '删除',
     at: ['records'],
-    states: [0],
+    states: [SAVED],
     run: ({ id }) =>
       confirmCall({
         title: '温馨提示',
@@ -116,7 +81,7 @@ export const PICKING_ORDER_ACTIONS: OrderAction<PickingOrder, PickingOrderPlace>
   {
     text: '作废',
     at: ['records'],
-    states: [PLACED],
+    states: [PICKING_PLACED],
     when: may('cancel'),
     run: ({ id }) =>
       confirmCall({
@@ -127,7 +92,7 @@ export const PICKING_ORDER_ACTIONS: OrderAction<PickingOrder, PickingOrderPlace>
         done: () => announceChange('picking'),
       }),
   },
-  forwardAction('PICKING_ORDER', [PLACED, 300, WAITS_FOR_SIGNATURE, SIGNED_IN_PART, SIGNED], (place) =>
+  forwardAction('PICKING_ORDER', [PICKING_PLACED, ...DELIVERED], (place) =>
     place.at === 'bill' ? true : mayOrder(place.tableType, 'forward'),
   ),
 ]

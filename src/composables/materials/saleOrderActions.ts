@@ -3,19 +3,9 @@ import { askText, showToast } from '@/core/feedback'
 import { push } from '@/core/navigation'
 import { callAndTell, confirmCall } from '../page/serverCalls'
 import { announceChange } from './changes'
-import {
-  ask,
-  forwardAction,
-  SIGNED,
-  SIGNED_IN_PART,
-  splitAgainAction,
-  WAITS_FOR_SIGNATURE,
-  type OrderAction,
-  type OrderPlace,
-} from './orderActions'
+import { ask, forwardAction, splitAgainAction, type OrderAction, type OrderPlace } from './orderActions'
+import { DELIVERED, SALE_PLACED, SAVED, SIGNED, SIGNED_IN_PART, WAITS_FOR_SIGNATURE } from './orderStates'
 
-const SAVED = 0
-export const PLACED = 10
 const REASON_LENGTH = 100
 
 /** Nothing can be signed for while something goes back, or after it has. */
@@ -85,6 +75,6 @@ export const SALE_ORDER_ACTIONS: OrderAction<SaleOrder, OrderPlace>[] = [
   },
   { text: '签收', at: ['records', 'bill'], states: [WAITS_FOR_SIGNATURE, SIGNED_IN_PART], run: sign },
   { text: '签收', at: ['signing'], when: ({ status }) => Number(status) !== SIGNED, run: sign },
-  forwardAction('SALE_ORDER', [PLACED, 300, WAITS_FOR_SIGNATURE, SIGNED_IN_PART, SIGNED]),
-  { text: '作废', at: ['records'], states: [PLACED], run: cancel },
+  forwardAction('SALE_ORDER', [SALE_PLACED, ...DELIVERED]),
+  { text: '作废', at: ['records'], states: [SALE_PLACED], run: cancel },
 ]

@@ -1,6 +1,12 @@
 import { apiSaleOrderGetSaleOrderByCustomerMaterialId } from '@/api/saleOrder'
-import { ask, WAITS_FOR_SIGNATURE } from '@/composables/materials/orderActions'
-import { PLACED } from '@/composables/materials/saleOrderActions'
+import { ask } from '@/composables/materials/orderActions'
+import {
+  IN_APPROVAL,
+  REFUSED,
+  SALE_PLACED,
+  SENT_IN_PART,
+  WAITS_FOR_SIGNATURE,
+} from '@/composables/materials/orderStates'
 import { waitHere } from '@/composables/page/waitHere'
 import { showToast } from '@/core/feedback'
 import { push } from '@/core/navigation'
@@ -9,10 +15,10 @@ import type { Orderable } from './useOrderableMaterials'
 
 /** Why nothing can go back yet, by the state of the order. */
 const REFUSALS: Partial<Record<string, string>> = {
-  100: '当前订单没有审核通过，不能操作退单',
-  101: '当前订单没有审核通过，不能操作退单',
-  [PLACED]: '当前订单还未出库，不能操作退单',
-  300: '当前订单还未全部出库，不能操作退单',
+  [IN_APPROVAL]: '当前订单没有审核通过，不能操作退单',
+  [REFUSED]: '当前订单没有审核通过，不能操作退单',
+  [SALE_PLACED]: '当前订单还未出库，不能操作退单',
+  [SENT_IN_PART]: '当前订单还未全部出库，不能操作退单',
 }
 
 /** Gives a material back; where it came on several orders, the user chooses from which. */

@@ -11,14 +11,14 @@ import { groupByCategory } from '@/composables/materials/materialLines'
 import { isSorted } from '@/composables/documents/saleOrder'
 import { EXCESS_UNKNOWN, isBeyondLimit, loadCostControl, type CostControl } from '@/composables/materials/costLimit'
 import { changeMethod, FROM_STORE } from '@/composables/materials/orderLines'
-import { PLACED } from '@/composables/materials/saleOrderActions'
+import { DELIVERED, IN_APPROVAL, REFUSED, SALE_PLACED } from '@/composables/materials/orderStates'
 import { useSelection } from '@/composables/lists/useSelection'
 import { useLoad } from '@/composables/page/useLoad'
 import { showToast } from '@/core/feedback'
 import { addAmounts, amountOf } from '@/core/money'
 
 /** While its order has one of these states, a material cannot be ordered again. */
-const ORDERED = [PLACED, 100, 101, 300, 301, 400, 401]
+const ORDERED = [SALE_PLACED, IN_APPROVAL, REFUSED, ...DELIVERED]
 const MOST_ROWS = 500
 const REMARK_LENGTH = 100
 const LOCKED_TEXT = '订单状态为已下单或者物料状态为禁用的材料不可下单，请重新添加选材再下单'
@@ -31,7 +31,7 @@ export interface OrderableCategoryGroup {
 
 const isWithdrawn = ({ materialStatus }: Orderable) => materialStatus === 'DISABLED'
 export const isLocked = (row: Orderable) => isWithdrawn(row) || ORDERED.includes(Number(row.orderStatus))
-const isPlaced = ({ orderStatus }: Orderable) => Number(orderStatus) === PLACED
+const isPlaced = ({ orderStatus }: Orderable) => Number(orderStatus) === SALE_PLACED
 export const isCategoryLocked = ({ lines }: OrderableCategoryGroup) =>
   lines.every((row) => isPlaced(row) || isWithdrawn(row))
 

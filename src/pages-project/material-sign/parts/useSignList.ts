@@ -7,14 +7,13 @@ import type { FilterGroup } from '@/composables/lists/useFilters'
 import { useListPage } from '@/composables/lists/useListPage'
 import type { usePagedList } from '@/composables/lists/usePagedList'
 import type { AppEvents } from '@/composables/page/appEvents'
+import { DELIVERED } from '@/composables/materials/orderStates'
 import { usePage } from '@/composables/page/usePage'
 import { dataOf } from '@/core/reply'
 import { useAppStore } from '@/stores/appState'
 
 const DAY_MS = 86_400_000
 export const ORDER_STATES = 'root_erp_picking_order_status'
-/** From the first delivery to the last signature. */
-const DELIVERED = ['300', '301', '400', '401']
 
 export interface SignListProps {
   /** The user's data scope. */
@@ -31,7 +30,7 @@ async function suppliers() {
 async function states() {
   const known = await useAppStore().getDecorDictMap([ORDER_STATES])
   return (known?.[ORDER_STATES] ?? [])
-    .filter(({ value }) => DELIVERED.includes(value))
+    .filter(({ value }) => DELIVERED.includes(Number(value)))
     .map(({ label, value }) => ({ label, value }))
 }
 
