@@ -15,7 +15,7 @@ import {
   planOfGroup,
   withOnlyPlan,
   type PlannedContract,
-} from './receiptPlan'
+} from '../money/receiptPlan'
 
 const CONTRACT_TYPES = 'root_erp_customer_contract_type'
 const BRANDS = 'root_erp_custom_brand'

@@ -1,9 +1,10 @@
 import { expect, it } from 'vitest'
 import type { ReqfundDetail } from '@/api/reqfund'
-import { periodVerdict } from './fundPeriods'
 import { requiredChecks } from '../forms/requiredFields'
-import { blankLine, defaultPayee, fundRequestFields, toFundRequest, toReqfund } from './fundRequest'
-import type { ReqfundFacts } from './useReqfund'
+import { periodVerdict } from '../money/fundPeriods'
+import { blankLine, defaultPayee, toFundRequest, toReqfund } from '../money/fundRequest'
+import type { ReqfundFacts } from '../money/useReqfund'
+import { fundRequestFields } from './fundRequest'
 
 const paid = { userId: '7', requestMoney: '100' }
 const request = (type: string, lines: Partial<ReqfundDetail>[] = [paid], fields = {}) =>

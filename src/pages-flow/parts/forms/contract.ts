@@ -7,7 +7,7 @@ import {
   loadContract,
   settleAmounts,
 } from '@/composables/documents/contract'
-import { isPlannedType } from '@/composables/documents/receiptPlan'
+import { isPlannedType } from '@/composables/money/receiptPlan'
 import { calculatePlanAmount } from '@/core/receiptPlan'
 import { defineAuditForm } from '../auditForm'
 

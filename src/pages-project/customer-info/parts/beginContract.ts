@@ -1,7 +1,7 @@
 import { apiCustomerContractList, apiCustomerReceiptPlanconfigInfo, type CustomerContract } from '@/api/contract'
 import { apiQuotationSchemeNewAmount } from '@/api/quotation'
 import { loadContract, type ContractDoc } from '@/composables/documents/contract'
-import { withOnlyPlan } from '@/composables/documents/receiptPlan'
+import { withOnlyPlan } from '@/composables/money/receiptPlan'
 import { askUser } from '@/core/feedback'
 import { dataOf } from '@/core/reply'
 

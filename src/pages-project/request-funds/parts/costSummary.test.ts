@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { blankLine } from '@/composables/documents/fundRequest'
+import { blankLine } from '@/composables/money/fundRequest'
 import { showCostSummary } from './costSummary'
 
 const AMOUNTS = '/project/showCostControlAmount'

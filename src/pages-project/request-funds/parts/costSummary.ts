@@ -1,5 +1,5 @@
 import type { CostScheme } from '@/api/contract'
-import { hasSettlement, isWages, LADDER, type FundRequest } from '@/composables/documents/fundRequest'
+import { hasSettlement, isWages, LADDER, type FundRequest } from '@/composables/money/fundRequest'
 
 const OTHER_MODES: Partial<Record<string, string>> = {
   construction_package: 'mode_own',

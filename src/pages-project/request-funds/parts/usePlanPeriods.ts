@@ -1,7 +1,7 @@
 import { computed, reactive, ref, type Ref } from 'vue'
 import { apiReqfundPlangroupCustomerPlan, apiReqfundValidateDetail } from '@/api/reqfund'
-import { inPeriods } from '@/composables/documents/fundPeriods'
-import type { FundRequest } from '@/composables/documents/fundRequest'
+import { inPeriods } from '@/composables/money/fundPeriods'
+import type { FundRequest } from '@/composables/money/fundRequest'
 import { useAnswer } from '@/composables/page/useAnswer'
 
 type Question = Parameters<typeof apiReqfundValidateDetail>[0]

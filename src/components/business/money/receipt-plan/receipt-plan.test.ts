@@ -3,7 +3,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { reactive } from 'vue'
 import type { ReceiptPlanEntry } from '@/api/contract'
-import type { PlannedContract } from '@/composables/documents/receiptPlan'
+import type { PlannedContract } from '@/composables/money/receiptPlan'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
 import ReceiptPlan from './index.vue'
 

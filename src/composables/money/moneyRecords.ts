@@ -7,7 +7,7 @@ import type { ApiResponse } from '@/core/rest'
 import { useAppEvent } from '../page/appEvents'
 import { callAndTell, confirmCall } from '../page/serverCalls'
 import { useFresh, type Shown } from '../page/useFresh'
-import { useRecordContext } from './recordContext'
+import { useRecordContext } from '../record/recordContext'
 
 /** What panels show of money that was booked or asked for, whatever the server calls it. */
 export interface MoneyEntry {
