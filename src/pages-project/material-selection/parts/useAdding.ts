@@ -7,7 +7,7 @@ import {
   type CustomerMaterial,
   type PersonalizedType,
 } from '@/api/selection'
-import { spacesIn } from '@/composables/documents/selection'
+import { spacesIn } from '@/composables/materials/selection'
 import { useAppEvent } from '@/composables/page/appEvents'
 import { withOverlay } from '@/core/feedback'
 import type { NamedEntry } from '@/core/kit'

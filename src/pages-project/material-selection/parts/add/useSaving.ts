@@ -9,7 +9,7 @@ import {
   selectionOf,
   type NewMaterial,
 } from '@/api/selection'
-import { spacesIn } from '@/composables/documents/selection'
+import { spacesIn } from '@/composables/materials/selection'
 import { useSubmit } from '@/composables/forms/useSubmit'
 import { showNotice, showToast } from '@/core/feedback'
 import { back } from '@/core/navigation'
