@@ -1,11 +1,11 @@
 import { watch } from 'vue'
 import type { PickingOrderQuery } from '@/api/pickingOrder'
-import { apiSupplierPage } from '@/api/purchaseOrder'
 import type { SaleOrderQuery } from '@/api/saleOrder'
 import { PURCHASE_METHODS } from '@/composables/materials/materialLines'
 import type { FilterGroup } from '@/composables/lists/useFilters'
 import { useListPage } from '@/composables/lists/useListPage'
 import type { usePagedList } from '@/composables/lists/usePagedList'
+import { loadSuppliers } from '@/composables/materials/suppliers'
 import type { AppEvents } from '@/composables/page/appEvents'
 import { DELIVERED } from '@/composables/materials/orderStates'
 import { usePage } from '@/composables/page/usePage'
@@ -23,7 +23,7 @@ export interface SignListProps {
 }
 
 async function suppliers() {
-  const page = await dataOf(apiSupplierPage({ status: 1, pageNo: 1, pageSize: 1000 }))
+  const page = await dataOf(loadSuppliers())
   return (page?.records ?? []).map(({ id, supplierName }) => ({ label: supplierName, value: id }))
 }
 
