@@ -28,6 +28,7 @@ export const toSaleBill = (order: SaleOrder): SaleBill => {
     attachmentList: order.attachmentList ?? [],
     lines: (order.saleOrderMaterialList ?? []).map((line) => ({
       ...line,
+      quantity: line.materialQty ?? line.quantity,
       purchaseMethods: line.purchaseMethods || FROM_STORE,
     })),
   }

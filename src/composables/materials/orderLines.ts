@@ -6,6 +6,7 @@ export const FROM_STORE = 'WAREHOUSE_DIRECT'
 
 /** A line of an order as long as it can be changed. */
 export interface EditedLine extends OrderedMaterial {
+  quantity?: number
   defaultSupplierId?: string
   defaultSupplierName?: string
 }

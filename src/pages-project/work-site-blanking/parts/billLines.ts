@@ -10,7 +10,12 @@ export async function addMaterials(bill: SaleBill) {
   const known = new Set(bill.lines.map(({ customerMaterialId }) => customerMaterialId))
   const added = chosen
     .filter(({ id }) => !known.has(id))
-    .map((row) => ({ ...row, customerMaterialId: row.id, purchaseMethods: row.purchaseMethods || FROM_STORE }))
+    .map((row) => ({
+      ...row,
+      customerMaterialId: row.id,
+      quantity: row.materialQty,
+      purchaseMethods: row.purchaseMethods || FROM_STORE,
+    }))
   bill.lines = [...bill.lines, ...added]
 }
 
@@ -21,7 +26,7 @@ export function leaveOut<Line>(bill: { lines: Line[] }, line: Line) {
 /** A line as it is saved: without its id, which the server gives anew. */
 export const lineToSend = (line: SaleOrderMaterial) => ({
   materialId: line.materialId,
-  materialQty: line.materialQty,
+  materialQty: line.quantity,
   remark: line.remark,
   materialName: line.materialName,
   materialCategory: line.materialCategory,

@@ -1,10 +1,10 @@
 import { expect, it } from 'vitest'
 import { figureRows } from './costControl'
 
-const line = (materialQty: number, materialId = 'tiles') => ({
-  id: `${materialId}${materialQty}`,
+const line = (quantity: number, materialId = 'tiles') => ({
+  id: `${materialId}${quantity}`,
   materialId,
-  materialQty,
+  quantity,
 })
 const result = (costSchemeQuantity: number | undefined, orderedQuantity: number, returnQuantity = 0) => ({
   materialId: 'tiles',

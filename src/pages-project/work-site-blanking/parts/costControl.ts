@@ -9,10 +9,7 @@ export const excessQuery = ({ customerId, lines }: SaleBill): ExcessQuery | null
   lines.length
     ? {
         customerId,
-        materialIdList: lines.map(({ materialId, materialQty }) => ({
-          materialId,
-          materialQty: materialQty || undefined,
-        })),
+        materialIdList: lines.map(({ materialId, quantity }) => ({ materialId, materialQty: quantity || undefined })),
         saleOrderCheckExcessTypeEnum: 'THIS_ADD_CHECK_EXCESS_TYPE_ENUM',
       }
     : null
@@ -40,7 +37,7 @@ export function categoryFigures(lines: SaleOrderMaterial[], checked: ExcessCheck
     totalOf('orderedQuantity'),
     totalOf('returnQuantity'),
   ]
-  const current = sumOf(lines.map(({ materialQty }) => materialQty))
+  const current = sumOf(lines.map(({ quantity }) => quantity))
   const isKnown = [cost, ordered, returned, current].every((sum) => sum !== undefined)
   return {
     cost: round(cost ?? 0),
