@@ -33,3 +33,9 @@ export function cartLine(item: PickingCartItem, quantity: number, remark = ''): 
 }
 
 export const isOffered = ({ material }: CartLine) => material.status === 'ENABLE'
+
+/** The line as it is ordered: only the cart knows it by its material. */
+export const toOrderLine = (line: CartLine) => ({
+  ...line,
+  ...{ id: undefined, material: undefined, supplierName: undefined },
+})
