@@ -41,6 +41,8 @@ it('asks again for a quantity that could not be saved, beginning with it', async
   expect(feedback.modal).toBeNull()
   expect(sent.filter(({ method }) => method === 'POST').map(({ data }) => data.qty)).toEqual([6.51, 6.5, 6.5])
   expect(page.get('button').text()).toBe('6.5')
+  // Where the packages stand is known by then.
+  expect(sent.filter(({ path }) => path.endsWith('/getFinalScheme'))).toHaveLength(1)
 })
 
 it('draws nothing for a customer without packages', async () => {
