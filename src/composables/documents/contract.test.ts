@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
-import { contractChecks, settleAmounts, type ContractDoc } from './contract'
 import { instalmentChecks, withOnlyPlan } from '../money/receiptPlan'
+import { contractChecks, settleAmounts, type ContractDoc } from './contract'
 
 it.each([
   [100000, 120000, [100000, 120000, 0], '优惠金额不能大于合同金额'],

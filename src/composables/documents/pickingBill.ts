@@ -1,11 +1,11 @@
 import type { PickingOrder, PickingOrderForm } from '@/api/pickingOrder'
 import { push } from '@/core/navigation'
 import type { DocField, DocFields, FieldContext } from '../forms/docFields'
-import { orderTone } from '../materials/orderStates'
+import { labelIn, PURCHASE_METHODS } from '../materials/materialLines'
 import { FROM_STORE } from '../materials/orderLines'
+import { orderTone } from '../materials/orderStates'
 import type { PickingLine } from '../materials/pickingLines'
 import { receiptFields, SITE_RECEIPT_GAPS, type Receipt } from './delivery'
-import { labelIn, PURCHASE_METHODS } from '../materials/materialLines'
 import { ATTACHMENTS, followUps, PURCHASE_STATES, REMARK, signedFields, supplyFields, timeOf } from './orderBill'
 
 const STATES = 'root_erp_picking_order_status'

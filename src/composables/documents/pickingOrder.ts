@@ -3,8 +3,6 @@ import type { PickingOrder, PickingOrderMaterial } from '@/api/pickingOrder'
 import { formatDate } from '@/core/date'
 import type { InfoRow } from '@/core/kit'
 import type { DocField, DocFields, FieldContext } from '../forms/docFields'
-import { FROM_STORE, needsSupplier } from '../materials/orderLines'
-import { deliveryFields, noteFields } from './delivery'
 import {
   groupByCategory,
   labelIn,
@@ -15,6 +13,8 @@ import {
   warningOf,
   yuan,
 } from '../materials/materialLines'
+import { FROM_STORE, needsSupplier } from '../materials/orderLines'
+import { deliveryFields, noteFields } from './delivery'
 
 const LINE_STATES = 'root_erp_picking_order_material_status'
 

@@ -1,10 +1,10 @@
 import type { SaleOrder, SaleOrderMaterial } from '@/api/saleOrder'
 import { push } from '@/core/navigation'
 import type { DocField, DocFields, FieldContext } from '../forms/docFields'
-import { orderTone } from '../materials/orderStates'
-import { FROM_STORE } from '../materials/orderLines'
-import { receiptFields, type Receipt } from './delivery'
 import { labelIn, PURCHASE_METHODS } from '../materials/materialLines'
+import { FROM_STORE } from '../materials/orderLines'
+import { orderTone } from '../materials/orderStates'
+import { receiptFields, type Receipt } from './delivery'
 import { ATTACHMENTS, followUps, PURCHASE_STATES, REMARK, signedFields, supplyFields, timeOf } from './orderBill'
 
 const TYPES = 'SaleOrderTypeEnum'

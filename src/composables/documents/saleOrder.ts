@@ -4,7 +4,6 @@ import type { InfoRow } from '@/core/kit'
 import { push } from '@/core/navigation'
 import type { DocField, DocFields, FieldContext } from '../forms/docFields'
 import { seesQuantities, type CostControl } from '../materials/costLimit'
-import { noteFields } from './delivery'
 import {
   groupByCategory,
   labelIn,
@@ -14,6 +13,7 @@ import {
   type MaterialGroup,
   type MaterialLine,
 } from '../materials/materialLines'
+import { noteFields } from './delivery'
 
 const UNSORTED = ['', '其他']
 

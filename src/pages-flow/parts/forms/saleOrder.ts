@@ -1,8 +1,8 @@
 import { apiSaleOrderDetail, type SaleOrder } from '@/api/saleOrder'
 import MaterialLines from '@/components/business/materials/material-lines/index.vue'
-import { PURCHASE_METHODS } from '@/composables/materials/materialLines'
 import { excessiveSaleLines, saleLines, saleOrderFields } from '@/composables/documents/saleOrder'
 import { loadCostControl, type CostControl } from '@/composables/materials/costLimit'
+import { PURCHASE_METHODS } from '@/composables/materials/materialLines'
 import { defineAuditForm } from '../auditForm'
 
 export const saleOrderForm = defineAuditForm({

@@ -1,4 +1,6 @@
 import type { SaleOrderMaterial } from '@/api/saleOrder'
+import type { SaleBill } from '@/composables/documents/saleBill'
+import type { FieldContext } from '@/composables/forms/docFields'
 import {
   groupByCategory,
   labelIn,
@@ -6,8 +8,6 @@ import {
   quantityOf,
   type MaterialLine,
 } from '@/composables/materials/materialLines'
-import type { SaleBill } from '@/composables/documents/saleBill'
-import type { FieldContext } from '@/composables/forms/docFields'
 import { needsSupplier } from '@/composables/materials/orderLines'
 
 /** What was ordered, and how much of it has come and gone back, as `material-lines` draws it. */

@@ -9,8 +9,8 @@ import {
   selectionOf,
   type NewMaterial,
 } from '@/api/selection'
-import { spacesIn } from '@/composables/materials/selection'
 import { useSubmit } from '@/composables/forms/useSubmit'
+import { spacesIn } from '@/composables/materials/selection'
 import { showNotice, showToast } from '@/core/feedback'
 import { back } from '@/core/navigation'
 import type { ApiResponse } from '@/core/rest'

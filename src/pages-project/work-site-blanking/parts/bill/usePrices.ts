@@ -1,7 +1,7 @@
 import { computed } from 'vue'
 import { apiPickingOrderMaterialPricePreview } from '@/api/pickingOrder'
-import { seesPrices, yuan } from '@/composables/materials/materialLines'
 import type { PickingBill } from '@/composables/documents/pickingBill'
+import { seesPrices, yuan } from '@/composables/materials/materialLines'
 import type { PickingLine } from '@/composables/materials/pickingLines'
 import { useAnswer } from '@/composables/page/useAnswer'
 
