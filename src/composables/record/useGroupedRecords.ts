@@ -1,6 +1,5 @@
-import { computed, reactive } from 'vue'
 import type { ApiResponse } from '@/core/rest'
-import { wholeList } from '../lists/usePagedList'
+import { asList } from '@/core/reply'
 import { useAppEvent, type AppEvents } from '../page/appEvents'
 import { useFresh } from '../page/useFresh'
 import { useLoad } from '../page/useLoad'
@@ -23,21 +22,19 @@ interface GroupedRecords<Record, Group extends RecordGroup> {
   enteredMs?: number
 }
 
-/** The records of a customer's dossier, group by group. Those that are shown stay while new ones are asked for. */
+/** The records of a customer's dossier, group by group. */
 export function useGroupedRecords<Record, Group extends RecordGroup>(options: GroupedRecords<Record, Group>) {
   const { load, groups, groupOf, refreshOn, enteredMs = 0 } = options
-  const loaded = useLoad(() => wholeList(load(), (all) => all))
-  useFresh(loaded)
-  useAppEvent(refreshOn, () => void setTimeout(loaded.load, enteredMs))
-
-  return reactive({
-    state: computed(() => (loaded.data ? 'ready' : loaded.state)),
-    load: loaded.load,
-    groups: computed(() =>
-      groups.map((group) => ({
-        ...group,
-        records: ((loaded.data?.records ?? []) as Record[]).filter((record) => groupOf(record) === group.key),
-      })),
-    ),
+  const grouped = useLoad(async () => {
+    const reply = await load()
+    if (!reply.status) return reply
+    const records = asList(reply.data)
+    return {
+      ...reply,
+      data: groups.map((group) => ({ ...group, records: records.filter((record) => groupOf(record) === group.key) })),
+    }
   })
+  useFresh(grouped)
+  useAppEvent(refreshOn, () => void setTimeout(grouped.load, enteredMs))
+  return grouped
 }
