@@ -1,7 +1,7 @@
 // @vitest-environment node
 import { beforeAll, expect, it } from 'vitest'
 import type { AuditType } from '../src/api/approval.ts'
-import { auditTypeLabel } from './data/auditTypes.ts'
+import { auditTypeNames } from './data/enumerations.ts'
 import { MANAGER, TestClient } from './testClient.ts'
 
 const client = new TestClient()
@@ -16,7 +16,7 @@ interface Task {
 
 async function taskOf(auditType: AuditType) {
   const { data } = await client.post('/workflowTaskInfo/pageByCriteria', { auditStatus: '待审核', pageSize: 999 })
-  return (data.records as Task[]).find((task) => task.auditType === auditTypeLabel(auditType))!
+  return (data.records as Task[]).find((task) => task.auditType === auditTypeNames[auditType])!
 }
 
 it.each<[kind: AuditType, detail: string, corrections: object, problem: string]>([

@@ -6,8 +6,9 @@ import type {
   ProcessStartInfo,
   WorkflowDecision,
 } from '../src/api/approval.ts'
-import { auditTypeLabel, holders, processDefinitions, processSteps } from './data/auditTypes.ts'
+import { holders, processDefinitions, processSteps } from './data/auditTypes.ts'
 import { customers } from './data/customers.ts'
+import { auditTypeNames } from './data/enumerations.ts'
 import { messages } from './data/messages.ts'
 import { staff, type Staff } from './data/staff.ts'
 import { collection, type Database } from './database.ts'
@@ -142,7 +143,7 @@ function cancel(process: Process, at: number) {
 /** Tells those whom a process now waits for, or who have waited for its end. */
 function notify(db: Database, process: Process, at = Date.now()) {
   const task = waitingTask(process)
-  const label = auditTypeLabel(process.auditType)
+  const label = auditTypeNames[process.auditType]
   const starter = staff(db).find(({ id }) => id === process.starterId)!
   const customer = customers(db).find(({ id }) => id === process.customerId)
   const [kind, title, content] =

@@ -6,8 +6,9 @@ import type {
   UserSelection,
   WorkflowDecision,
 } from '../../src/api/approval.ts'
-import { auditTypeLabel, formCodeOf, processDefinitions, processSteps } from '../data/auditTypes.ts'
+import { formCodeOf, processDefinitions, processSteps } from '../data/auditTypes.ts'
 import { customers, projects } from '../data/customers.ts'
+import { auditTypeNames } from '../data/enumerations.ts'
 import { staff, type Staff } from '../data/staff.ts'
 import type { Database } from '../database.ts'
 import { mentions, passes, within } from '../filters.ts'
@@ -27,9 +28,9 @@ function describe(db: Database, process: Process) {
   return {
     id,
     processInstanceId: id,
-    processInstanceName: `${startUser}提交的${auditTypeLabel(auditType)}`,
+    processInstanceName: `${startUser}提交的${auditTypeNames[auditType]}`,
     processStatus: STATES[state],
-    auditType: auditTypeLabel(auditType),
+    auditType: auditTypeNames[auditType],
     formCode: formCodeOf(auditType),
     businessKey,
     customerId,

@@ -1,7 +1,7 @@
 import type { AuditType, NextActivityUser } from '../../src/api/approval.ts'
 import type { Database } from '../database.ts'
 import { customers } from './customers.ts'
-import { enumerations } from './enumerations.ts'
+import { auditTypeNames } from './enumerations.ts'
 import type { PositionType } from './positions.ts'
 import { companyOwner, staff } from './staff.ts'
 
@@ -47,9 +47,6 @@ const APPLICATIONS = ['用章申请', '费用报销', '物品领用']
 
 export const auditTypes = Object.keys(APPROVERS) as AuditType[]
 
-export const auditTypeLabel = (auditType: AuditType) =>
-  enumerations.AuditTypeEnum!.find(({ name }) => name === auditType)!.desc
-
 export function formCodeOf(auditType: AuditType) {
   if (auditType === 'OTHER_AUDIT') return ''
   // Those who approve changes look at the margins.
@@ -70,7 +67,7 @@ export function processDefinitions(db: Database, auditType: AuditType) {
     enableStatus: true,
   })
   if (auditType === 'OTHER_AUDIT') return APPLICATIONS.map((name, index) => definition(index + 1, name, positions))
-  const label = auditTypeLabel(auditType)
+  const label = auditTypeNames[auditType]
   const standard = definition(1, `${label}标准审批`, positions)
   return positions.length > 1 ? [standard, definition(2, `${label}加急审批`, ['SystemAdministrator'])] : [standard]
 }

@@ -1,3 +1,4 @@
+import type { AuditType } from '../../src/api/approval.ts'
 import { positions } from './positions.ts'
 
 interface Entry {
@@ -12,6 +13,33 @@ const entries = (text: string): Entry[] =>
     const [, number, name = '', desc = ''] = /^\s*(?:(-?\d+):)?(\S+)\s+(\S+)/.exec(entry) ?? []
     return { name, value: number ? Number(number) : name, desc }
   })
+
+export const auditTypeNames: Record<AuditType, string> = {
+  PROJECT: '项目发起',
+  RECEIPT: '收退款',
+  REQ_FUND: '项目请款',
+  CONTRACT: '合同审核',
+  QUOTATION_SUBMISSION_REVIEW: '报价提交',
+  QUOTATION: '空间报价',
+  QUOTATION_CHANGE: '报价变更',
+  PROJECT_MODIFY: '项目变更',
+  PROJECT_TASK_DELAY: '延期申请',
+  PROJECT_MATERIAL: '工地下料',
+  PROJECT_MATERIAL_EXCESS: '工地超额下料',
+  PROJECT_BROADCAST: '工地播报',
+  PROJECT_INSPECTION: '工地巡检',
+  PURCHASE: '采购单',
+  STOP_WORK: '停复工',
+  PROJECT_CHECK: '工地验收',
+  RECTIFICATION: '整改通知',
+  SALE_ORDER: '主材下单',
+  SALE_ORDER_EXCESS: '主材超额下单',
+  PICKING_ORDER_RETURN: '辅料退料',
+  SALE_ORDER_RETURN: '主材退单',
+  COMPLETED: '工地竣工',
+  PROJECT_MEMBER_REVIEW: '派尺审核',
+  OTHER_AUDIT: '其他审核',
+}
 
 /** The server's enumerations by name. */
 export const enumerations: Record<string, Entry[]> = {
@@ -36,14 +64,7 @@ export const enumerations: Record<string, Entry[]> = {
     { name: 'mode_package', value: 'construction_package', desc: '发包模式' },
     { name: 'mode_own', value: 'construction_own', desc: '自营模式' },
   ],
-  AuditTypeEnum: entries(
-    `PROJECT 项目发起, RECEIPT 收退款, REQ_FUND 项目请款, CONTRACT 合同审核, QUOTATION_SUBMISSION_REVIEW 报价提交,
-     QUOTATION 空间报价, QUOTATION_CHANGE 报价变更, PROJECT_MODIFY 项目变更, PROJECT_TASK_DELAY 延期申请,
-     PROJECT_MATERIAL 工地下料, PROJECT_MATERIAL_EXCESS 工地超额下料, PROJECT_BROADCAST 工地播报, PROJECT_INSPECTION 工地巡检,
-     PURCHASE 采购单, STOP_WORK 停复工, PROJECT_CHECK 工地验收, RECTIFICATION 整改通知, SALE_ORDER 主材下单,
-     SALE_ORDER_EXCESS 主材超额下单, PICKING_ORDER_RETURN 辅料退料, SALE_ORDER_RETURN 主材退单, COMPLETED 工地竣工,
-     PROJECT_MEMBER_REVIEW 派尺审核, OTHER_AUDIT 其他审核`,
-  ),
+  AuditTypeEnum: Object.entries(auditTypeNames).map(([name, desc]) => ({ name, value: name, desc })),
   PurchaseMethodsEnum: entries('WAREHOUSE_DIRECT 仓库直发, SUPPLIER_DIRECT_PROCUREMENT 供应商直采'),
   PurchaseOrderStatusEnum: entries(
     '0:WAITING 待采购, 100:AUDITING 审核中, 200:PURCHASED 已采购, 300:DELIVERED 已发货, 400:RECEIVED 已收货, -2:CANCEL 已作废',
