@@ -10,7 +10,7 @@ export interface AccountRecordQuery {
 
 type Fetch<Row> = (query: AccountRecordQuery) => Promise<ApiResponse<PageResult<Row>>>
 
-interface RecordKind {
+interface AccountRecords {
   /** Of the page; the route's own where it is left out. */
   title?: string
   /** Says what the records come to. */
@@ -24,7 +24,7 @@ const PAGE = { pageNo: 1, pageSize: 100 }
 const MANAGER = 'PROJECT_MANAGER'
 const nothing = { status: true as const, code: '200', message: '', data: {} }
 
-const fines = (userTypeOf: (mode: string) => typeof MANAGER | null): RecordKind => ({
+const fines = (userTypeOf: (mode: string) => typeof MANAGER | null): AccountRecords => ({
   title: '罚单明细',
   total: '罚单金额',
   async fines({ projectId, customerId, constructionMode }) {
@@ -37,7 +37,7 @@ const fines = (userTypeOf: (mode: string) => typeof MANAGER | null): RecordKind 
 })
 
 /** All requests of a customer's site that have got so far. */
-const paidFor = (total: string, states: ReqfundStatus[]): RecordKind => ({
+const paidFor = (total: string, states: ReqfundStatus[]): AccountRecords => ({
   total,
   async requests({ customerId }) {
     const query = { customerId, permission: true, auditStatusList: null, userType: null }
@@ -48,7 +48,7 @@ const paidFor = (total: string, states: ReqfundStatus[]): RecordKind => ({
   },
 })
 
-export const RECORD_KINDS: Partial<Record<string, RecordKind>> = {
+export const ACCOUNT_RECORDS: Partial<Record<string, AccountRecords>> = {
   jungongfadan: fines((mode) => (mode === 'construction_package' ? MANAGER : null)),
   fadan: fines(() => null),
   yiqingkuan: {
