@@ -1,7 +1,8 @@
 import { back, navigation, replace } from '@/core/navigation'
 import { emitAppEvent } from '../page/appEvents'
 import { usePage } from '../page/usePage'
-import { openFeed, showFeed, type FeedKind } from '../site/siteForm'
+import type { FeedKind } from '../site/recordKinds'
+import { openFeed, showFeed } from '../site/siteForm'
 
 /** Where the saved record is seen: a tab of its customer's or site's page with the tag below it, or a site's feed. */
 type Place = { tab: string; tag?: string; feed?: undefined } | { tab?: undefined; tag?: undefined; feed: FeedKind }

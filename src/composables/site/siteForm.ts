@@ -5,10 +5,7 @@ import { useUserStore } from '@/stores/userState'
 import { emitAppEvent } from '../page/appEvents'
 import { pick } from '../pickers/pick'
 import { usePage } from '../page/usePage'
-
-/** The kinds of record in a site's feed, as its tags are called. */
-export type FeedKind =
-  'broadcast' | 'acceptance' | 'inspection' | 'rectification' | 'penaltyTicket' | 'postpone' | 'suspendResume'
+import type { FeedKind } from './recordKinds'
 
 /** What the forms about a site are opened with. */
 export function useSiteQuery() {

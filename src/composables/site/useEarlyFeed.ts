@@ -1,6 +1,6 @@
 import type { ApiResponse, PageResult } from '@/core/rest'
 import { sharedByPage } from '../page/sharedByPage'
-import type { FeedKind } from './siteForm'
+import type { FeedKind } from './recordKinds'
 
 type Answer<Record> = Promise<ApiResponse<PageResult<Record>>>
 

@@ -15,7 +15,7 @@ import { useFresh } from '../page/useFresh'
 import { useRecordContext } from '../record/recordContext'
 import { defaultThemeImage } from '../share/share'
 import type { ShareData } from '../share/useShare'
-import type { FeedKind } from './siteForm'
+import type { FeedKind } from './recordKinds'
 import { FEED_PAGE, useEarlyFeed } from './useEarlyFeed'
 
 /** What the feed shows of a record, whatever the server calls it. */

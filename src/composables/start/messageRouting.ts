@@ -4,6 +4,7 @@ import type { RouteName } from '@/core/routes'
 import { setStorageJson } from '@/core/storage'
 import { useUserStore } from '@/stores/userState'
 import { checkDataScope } from '../record/dataScope'
+import { findKind, RECORD_KINDS } from '../site/recordKinds'
 
 /** Who opens the message: a tap on a notification or the message centre. They differ in what they check. */
 type Opener = 'push' | 'centre'
@@ -26,12 +27,8 @@ interface MessageRoute {
   scopes?: (message: Reference) => Scope[]
 }
 
-const MOMENT_TYPES: Record<string, string> = {
-  rectification: 'rectification',
-  projectTaskDelay: 'postpone',
-  penaltyTicket: 'penaltyTicket',
-  deviceProblem: 'inspection',
-}
+/** Notifications of these open the site without a check. */
+const UNCHECKED = ['deviceProblem', 'stopOrReturnProject']
 const FOLLOW_UP_PERMISSION = '/project/service/myServe'
 
 /** The server writes "null" where a message has no record of that kind. */
@@ -60,16 +57,10 @@ export const MessageRouting: MessageRoute[] = [
     scopes: projectScope,
   },
   {
-    types: Object.keys(MOMENT_TYPES),
+    types: Object.values(RECORD_KINDS).flatMap(({ message }) => message ?? []),
     page: 'project-detail',
-    params: ({ id, type }) => ({ id, momentType: MOMENT_TYPES[type], currentInspectionTab: 'problem' }),
-    scopes: (message) => (message.type === 'deviceProblem' && message.by === 'push' ? [] : projectScope(message)),
-  },
-  {
-    types: ['stopOrReturnProject'],
-    page: 'project-detail',
-    params: ({ id }) => ({ id, currentTab: 'ProjectMoments', momentType: 'suspendResume' }),
-    scopes: (message) => (message.by === 'push' ? [] : projectScope(message)),
+    params: ({ id, type }) => ({ id, momentType: findKind('message', type), currentInspectionTab: 'problem' }),
+    scopes: (message) => (message.by === 'push' && UNCHECKED.includes(message.type) ? [] : projectScope(message)),
   },
   {
     types: ['projectModify', 'dispatch'],

@@ -8,6 +8,7 @@ import {
   notSwitchedOff,
   permitted,
 } from '../../record/actionGuards'
+import type { FeedKind } from '../recordKinds'
 import { allowBlanking, cancelCompletion, closeProject, startWork } from './effects'
 import {
   canComplete,
@@ -40,38 +41,44 @@ const start = action(
   { icon: 'kaigong1', visible: isWaiting },
 )
 
-// Records of what happens on the site.
-const broadcast = action('播报', 'broadcast', openForm('work-site-broadcast'), { icon: 'bobao', guards: onceStarted })
 const clockIn = action('打卡', 'checkIn', ({ id, clockIn: openSheet }) => openSheet(id), {
   icon: 'daka1',
   guards: onceStarted,
 })
-const acceptance = action('验收', 'acceptance', openForm('work-site-acceptance'), {
-  icon: 'yanshou',
-  guards: [...onceStarted, notCompleted(() => showToast('该工地状态为已竣工，不能操作验收。'))],
-})
-const inspection = action('巡检', 'inspection', openForm('work-site-inspection'), {
-  icon: 'xunjian',
-  guards: [...onceStarted, notCompleted(() => showToast('该工地状态为已竣工，不能操作巡检。'))],
-})
-const rectification = action('整改', 'rectification', openForm('work-site-rectification'), {
-  icon: 'zhenggai',
-  guards: onceStarted,
-})
-const penaltyTicket = action('罚单', 'penaltyTicket', openForm('work-site-penalty-ticket'), { guards: onceStarted })
+
+/** What begins a record of each kind. */
+const records: Record<FeedKind, SiteAction> = {
+  broadcast: action('播报', 'broadcast', openForm('work-site-broadcast'), { icon: 'bobao', guards: onceStarted }),
+  acceptance: action('验收', 'acceptance', openForm('work-site-acceptance'), {
+    icon: 'yanshou',
+    guards: [...onceStarted, notCompleted(() => showToast('该工地状态为已竣工，不能操作验收。'))],
+  }),
+  inspection: action('巡检', 'inspection', openForm('work-site-inspection'), {
+    icon: 'xunjian',
+    guards: [...onceStarted, notCompleted(() => showToast('该工地状态为已竣工，不能操作巡检。'))],
+  }),
+  rectification: action('整改', 'rectification', openForm('work-site-rectification'), {
+    icon: 'zhenggai',
+    guards: onceStarted,
+  }),
+  penaltyTicket: action('罚单', 'penaltyTicket', openForm('work-site-penalty-ticket'), { guards: onceStarted }),
+  postpone: action('延期申请', 'extensionRequest', openForm('work-site-postpone'), { guards: onceStarted }),
+  suspendResume: action(
+    '停工',
+    'suspendAndResume',
+    openForm('work-site-suspend-resume', { title: '停工', stopWorkId: '' }),
+    {
+      visible: (target) => !isStopped(target),
+      enabled: isBuilding,
+      guards: [...usual, noPendingStop],
+    },
+  ),
+}
+/** Those that have no place of their own below stand with the papers. */
+const { broadcast, acceptance, inspection, rectification, penaltyTicket, suspendResume: stop, ...others } = records
 
 // How far the site has got.
 const dispatchWork = action('派工', 'dispatchWork', openForm('work-site-dispatch-work'))
-const stop = action(
-  '停工',
-  'suspendAndResume',
-  openForm('work-site-suspend-resume', { title: '停工', stopWorkId: '' }),
-  {
-    visible: (target) => !isStopped(target),
-    enabled: isBuilding,
-    guards: [...usual, noPendingStop],
-  },
-)
 const resume = action(
   '复工',
   'suspendAndResume',
@@ -128,7 +135,7 @@ const papers = [
   action('项目变更', 'projectChange', openForm('change-project-contract'), {
     guards: [...usual, noApprovedChangeOrders],
   }),
-  action('延期申请', 'extensionRequest', openForm('work-site-postpone'), { guards: onceStarted }),
+  ...Object.values(others),
   action(
     '注意事项',
     '',

@@ -1,17 +1,9 @@
 import type { DataScope } from '@/api/tenant'
 import type { SitePlatform } from '@/composables/record/recordContext'
-
-/** Kinds of record as to-dos call them. */
-const TAGS_BY_KIND: Partial<Record<string, string>> = {
-  播报: 'broadcast',
-  巡检: 'inspection',
-  验收: 'acceptance',
-  收款: 'collectPlan',
-}
+import { findKind } from '@/composables/site/recordKinds'
 
 /** What the page's parameters ask for. */
 export function readSiteEntry(query: Partial<Record<string, string>>) {
-  const kind = query.typeDesc && (TAGS_BY_KIND[query.typeDesc] ?? 'broadcast')
   return {
     id: query.id || query.projectId || '',
     customerId: query.customerId ?? '',
@@ -19,7 +11,8 @@ export function readSiteEntry(query: Partial<Record<string, string>>) {
     platform: (query.platform || 'B') as SitePlatform,
     operable: query.inoperable === undefined,
     tab: query.currentTab || 'ProjectMoments',
-    tag: query.momentType || kind || '',
+    // To-dos are called like the kind of record that came of them.
+    tag: query.momentType || findKind('name', query.typeDesc) || (query.typeDesc === '收款' ? 'collectPlan' : ''),
     /** Wins over the tab's own choice. */
     forcedTag: query.code || (query.followId && 'inspection') || '',
     view: query.followId ? 'problem' : (query.currentInspectionTab ?? ''),

@@ -1,6 +1,7 @@
 import { OUTSIDE, WITHOUT_MONEY } from '@/composables/record/positions'
 import type { SiteContext } from '@/composables/record/recordContext'
 import type { RecordTab, SubTag } from '@/composables/record/useRecordTabs'
+import { feedTags } from '@/composables/site/recordKinds'
 
 const VIEWS: SubTag[] = [
   { name: '现场巡检', code: 'scene' },
@@ -35,15 +36,7 @@ export function siteTabs(viewer: Viewer): RecordTab[] {
       title: '项目播报',
       name: 'ProjectMoments',
       badge: openRectifications,
-      tags: [
-        { name: '播报', code: 'broadcast' },
-        { name: '巡检', code: 'inspection', views: VIEWS },
-        { name: '验收', code: 'acceptance' },
-        { name: '整改', code: 'rectification', badge: openRectifications },
-        { name: '罚单', code: 'penaltyTicket' },
-        { name: '延期', code: 'postpone' },
-        { name: '停工', code: 'suspendResume' },
-      ],
+      tags: feedTags({ inspection: { views: VIEWS }, rectification: { badge: openRectifications } }),
     },
     { title: '图纸资料', name: 'DrawingInfo' },
     { title: '服务团队', name: 'ServiceTeam' },
