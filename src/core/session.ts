@@ -21,3 +21,13 @@ export function onceASession<T>(make: () => T) {
     return kept.value
   }
 }
+
+const underWay = onceASession(() => new Map<string, Promise<unknown>>())
+
+/** Whoever asks the same while an answer is on its way gets that one. */
+export function askOnce<Answer>(question: string, ask: () => Promise<Answer>) {
+  const answers = underWay()
+  const answer = answers.get(question) ?? ask().finally(() => answers.delete(question))
+  answers.set(question, answer)
+  return answer as Promise<Answer>
+}

@@ -10,7 +10,7 @@ import {
 } from '@/api/dictionary'
 import { deepClone } from '@/core/clone'
 import { asList } from '@/core/reply'
-import { onceASession } from '@/core/session'
+import { askOnce } from '@/core/session'
 import { getStorageJson, setStorageJson } from '@/core/storage'
 
 export const CUSTOMER_SOURCE = 'root_erp_customer_source'
@@ -20,16 +20,6 @@ export interface FileParams {
   path: string
   name?: string
   suffix?: string
-}
-
-const underWay = onceASession(() => new Map<string, Promise<unknown>>())
-
-/** Whoever asks the same while an answer is on its way gets that one. */
-function askOnce<Answer>(question: string, ask: () => Promise<Answer>) {
-  const answers = underWay()
-  const answer = answers.get(question) ?? ask().finally(() => answers.delete(question))
-  answers.set(question, answer)
-  return answer as Promise<Answer>
 }
 
 const labelOf = (items: DictItem[] = [], value = '') => items.find((item) => item.value === value)

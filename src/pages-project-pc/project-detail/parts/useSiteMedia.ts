@@ -1,14 +1,9 @@
-import { apiDeviceTimeMachinePage } from '@/api/camera'
 import { apiCustomerDrawList } from '@/api/customer'
 import { apiCheckPage, apiInspectionSelectInfoPage } from '@/api/siteRecord'
+import { latestSnapshot } from '@/composables/camera/snapshots'
 import { useLoad } from '@/composables/page/useLoad'
 import { asList, dataOf } from '@/core/reply'
 import { siteSlides } from './siteSlides'
-
-async function latestPicture(projectId: string) {
-  const page = await dataOf(apiDeviceTimeMachinePage({ projectId, pageNo: 1, pageSize: 1 }))
-  return asList(page?.records).find((picture) => picture.projectId === projectId)?.url
-}
 
 /** What there is to see of a site; whatever can't be had is left out. A customer without one has drawings only. */
 export function useSiteMedia(projectId: string, customerId: string) {
@@ -20,7 +15,7 @@ export function useSiteMedia(projectId: string, customerId: string) {
       customerId ? dataOf(apiCustomerDrawList({ customerId })) : undefined,
       ofSite(() => dataOf(apiCheckPage({ ...page, visible: 1 }))),
       ofSite(() => dataOf(apiInspectionSelectInfoPage({ ...page, customerCanLook: true }))),
-      ofSite(() => latestPicture(projectId)),
+      ofSite(() => latestSnapshot(projectId)),
     ])
     const slides = siteSlides({
       drawings: asList(drawings),

@@ -1,9 +1,9 @@
 import {
   apiDeviceCameraList,
   apiDeviceCameraLiveQueryTimeMachineVideoByProjectId,
-  apiDeviceTimeMachinePage,
   type CameraDevice,
 } from '@/api/camera'
+import { latestSnapshot } from '@/composables/camera/snapshots'
 import { asList, dataOf } from '@/core/reply'
 import type { ApiResponse } from '@/core/rest'
 
@@ -15,11 +15,10 @@ interface SiteCameras {
 }
 
 async function findPast(projectId: string) {
-  const [pictures, videos] = await Promise.all([
-    dataOf(apiDeviceTimeMachinePage({ projectId, pageNo: 1, pageSize: 1, display: 1 })),
+  const [latestPicture, videos] = await Promise.all([
+    latestSnapshot(projectId),
     dataOf(apiDeviceCameraLiveQueryTimeMachineVideoByProjectId({ projectId, status: 'COMPLETE' })),
   ])
-  const latestPicture = asList(pictures?.records).find((picture) => picture.projectId === projectId)?.url ?? ''
   return { hasPast: !!latestPicture || asList(videos).length > 0, latestPicture }
 }
 

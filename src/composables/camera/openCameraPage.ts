@@ -1,9 +1,9 @@
 import { apiBehaviorSave } from '@/api/behavior'
 import type { CameraDevice } from '@/api/camera'
-import { cameraPageAddress } from '@/composables/camera/cameraPage'
 import { push } from '@/core/navigation'
 import { systemInfo } from '@/platform/system'
 import { useUserStore } from '@/stores/userState'
+import { cameraPageAddress } from './cameraPage'
 
 interface FilmedSite {
   projectId: string
