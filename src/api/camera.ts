@@ -2,6 +2,10 @@ import type { PageResult } from '@/core/rest'
 import { get, post } from './define'
 import type { UploadedFile } from './file'
 
+/** The makers of cameras, as `devicePlatform` names them. */
+export const MOKAN = 'platform_mokan'
+export const YINGTU = 'platform_yingtu'
+
 /** A camera on a site. */
 export interface CameraDevice {
   id: string

@@ -11,6 +11,3 @@ export interface SiteLiveQuery {
   bindTime?: string
   tabType?: string
 }
-
-export const MOKAN = 'platform_mokan'
-export const YINGTU = 'platform_yingtu'
