@@ -11,7 +11,7 @@ interface Opening extends Purpose {
 }
 
 /** A site's plan as one list, each node before its tasks, with what the user may choose of it. */
-export function useSitePlan(projectId: string, { tableType = '', ...purpose }: Opening) {
+export function useChoosablePlan(projectId: string, { tableType = '', ...purpose }: Opening) {
   const { isLost, learn, can } = useRecordRights('project', tableType as DataScope | '')
 
   const list = usePagedList<ProjectTask>({
