@@ -1,7 +1,8 @@
 import type { CustomerDrawing } from '@/api/customer'
 import type { AcceptanceRecord, InspectionRecord } from '@/api/siteRecord'
+import { PANORAMA_COVERS, panoramaCover, SITE_PHOTOS } from '@/composables/site/sitePictures'
 import { fileAddress, videoPoster } from '@/composables/upload/openFile'
-import { buildOssUrl, isImageUrl, isVideoUrl } from '@/core/oss'
+import { isImageUrl, isVideoUrl } from '@/core/oss'
 
 /** What there is to see of a site, in the order in which it is shown. */
 export const SITE_MEDIA = { timeMachine: '时光机', video: '视频', panorama: '720', image: '图片' }
@@ -22,24 +23,19 @@ interface Sources {
   latest?: string
 }
 
-const EFFECT = 'xiaoguotu'
-const DECORATED = 'zhuangxiushipai'
-const COVERS: Partial<Record<string, string>> = { [EFFECT]: 'customer_draw', [DECORATED]: 'decoration_draw' }
-
-const coverOf = (kind: string) => buildOssUrl({ path: `VELK/images/project/${kind}_720_cover.jpg`, ossIsPro: true })
-const panorama = (kind: string, source: string, createTime = 0): SiteSlide => ({
+const panorama = (cover: string, source: string, createTime = 0): SiteSlide => ({
   kind: 'panorama',
-  cover: coverOf(kind),
+  cover,
   source,
   createTime,
 })
 
 function slidesOf({ type, createTime = 0, fullImageUrl, imageAttachmentList = [] }: CustomerDrawing): SiteSlide[] {
-  const cover = COVERS[type]
+  const cover = PANORAMA_COVERS[type]
   if (!cover) return []
   const files = imageAttachmentList.flatMap(({ path }): SiteSlide[] => {
     if (isImageUrl(path)) return [{ kind: 'image', cover: fileAddress({ path }), createTime }]
-    const isShown = type === DECORATED && isVideoUrl(path)
+    const isShown = type === SITE_PHOTOS && isVideoUrl(path)
     return isShown ? [{ kind: 'video', cover: videoPoster({ path }), source: path, createTime }] : []
   })
   return fullImageUrl ? [...files, panorama(cover, fullImageUrl, createTime)] : files
@@ -54,10 +50,12 @@ export function siteSlides({ drawings, acceptances, inspections, latest }: Sourc
     ...drawings.filter((drawing) => isKept(drawing) && drawing.isCustomerView).flatMap(slidesOf),
     ...acceptances
       .filter(isKept)
-      .flatMap(({ allPic, createTime }) => (allPic ? panorama('acceptance_draw', allPic, createTime) : [])),
+      .flatMap(({ allPic, createTime }) => (allPic ? panorama(panoramaCover('acceptance'), allPic, createTime) : [])),
     ...inspections
       .filter(isKept)
-      .flatMap((record) => (record.panorama ? panorama('inspection_draw', record.panorama, record.createTime) : [])),
+      .flatMap((record) =>
+        record.panorama ? panorama(panoramaCover('inspection'), record.panorama, record.createTime) : [],
+      ),
   ]
   const kinds = Object.keys(SITE_MEDIA)
   return slides.sort(
