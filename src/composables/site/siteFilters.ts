@@ -1,6 +1,5 @@
+import { NODE_TYPES } from '@/core/plan/types'
 import type { FilterGroup } from '../lists/useFilters'
-
-export const NODE_TYPES = 'root_erp_project_template_node_type'
 
 const BINDINGS = [
   { label: '从未绑定', value: 'NO_BING' },

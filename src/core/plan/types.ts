@@ -3,6 +3,9 @@ export const NOT_STARTED = 0
 export const IN_PROGRESS = 1
 export const FINISHED = 2
 
+/** The dictionary of what a node's `nodeType` says. */
+export const NODE_TYPES = 'root_erp_project_template_node_type'
+
 /** A node of a site's construction plan, or a task of such a node. Times are in milliseconds. */
 export interface ProjectTask {
   /** Missing until the plan is saved. */

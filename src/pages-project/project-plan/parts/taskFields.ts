@@ -1,4 +1,5 @@
 import type { CheckTemplate, ProjectTask } from '@/api/plan'
+import { trueOrFalse } from '@/api/options'
 import type { DictItem } from '@/api/dictionary'
 import type { DocFields } from '@/composables/forms/docFields'
 import { offered } from '@/composables/forms/useDictionaries'
@@ -70,15 +71,7 @@ export function taskFields({ type, nodeType }: TaskForm, isNode: boolean, choice
       required: '请选择验收模板',
     },
     isAcceptance && { is: 'several', label: '验收配置', key: 'owner', options: [...OWNER_PARTS] },
-    {
-      is: 'radio',
-      label: '是否生成待办',
-      key: 'notice',
-      options: [
-        { label: '是', value: true },
-        { label: '否', value: false },
-      ],
-    },
+    { is: 'radio', label: '是否生成待办', key: 'notice', options: trueOrFalse },
     { is: 'several', label: '责任岗位', key: 'posts', options: choices.posts, required },
     { is: 'text', label: '施工说明', key: 'remark', max: 300, placeholder: '请输入施工说明' },
   ]

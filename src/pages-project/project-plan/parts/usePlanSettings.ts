@@ -1,4 +1,5 @@
 import { computed, reactive, ref } from 'vue'
+import { trueOrFalse } from '@/api/options'
 import type { DocFields } from '@/composables/forms/docFields'
 import { formatDate } from '@/core/date'
 import { askUser, showAlert } from '@/core/feedback'
@@ -55,10 +56,6 @@ export function usePlanSettings(plan: PlanDraft, making: PlanMaking, changes: Pl
     const isFixed = isStarted && !!template
     const link = { is: 'pick', text: '', placeholder: ' ' } as const
     const isBound = making.isBound()
-    const yesOrNo = [
-      { label: '是', value: true },
-      { label: '否', value: false },
-    ]
     return [
       { is: 'pick', label: '施工模板', text: template?.name, disabled: isFixed, pick: chooseTemplate },
       {
@@ -66,7 +63,7 @@ export function usePlanSettings(plan: PlanDraft, making: PlanMaking, changes: Pl
         label: '周末及节假日是否施工',
         key: 'buildsAlways',
         disabled: isCalendarFixed,
-        options: yesOrNo,
+        options: trueOrFalse,
       },
       isStarted
         ? { is: 'pick', label: '计划开工日期', text: formatDate(start), disabled: !mayMoveStart, pick: moveStart }

@@ -4,9 +4,8 @@ import { apiDeviceTimeMachineProject, type SiteTimeMachine } from '@/api/cameraL
 import { useDictionaries } from '@/composables/forms/useDictionaries'
 import { useLoad } from '@/composables/page/useLoad'
 import { showToast } from '@/core/feedback'
+import { NODE_TYPES } from '@/core/plan/types'
 import { asList, dataOf } from '@/core/reply'
-
-const NODE_TYPES = 'root_erp_project_template_node_type'
 
 const picturesOf = (projectId: string, { projectTimeMachineMap = {} }: SiteTimeMachine) =>
   Object.entries(projectTimeMachineMap).flatMap(([node, pictures]) =>
