@@ -55,6 +55,11 @@ export interface ProcessStartInfo {
 /** The approval state of a record, shown as a stamp. */
 export type AuditStatus = 'auditing' | 'nopass' | 'pass' | 'auto_pass' | 'cancel'
 
+/** What has passed its approval, or needed none. */
+export const PASSED: AuditStatus[] = ['auto_pass', 'pass']
+export const isPassed = ({ auditStatus }: { auditStatus?: AuditStatus | '' }) =>
+  !!auditStatus && PASSED.includes(auditStatus)
+
 export type ProcessStatus = '待审核' | '审核中' | '审核不通过' | '已审核' | '审核通过' | '作废'
 
 interface ApprovalRecord {

@@ -1,3 +1,4 @@
+import { isPassed } from '@/api/approval'
 import type { CustomerContract } from '@/api/contract'
 import { amountOf, type Amount } from '@/core/money'
 import { useAppStore } from '@/stores/appState'
@@ -34,8 +35,7 @@ export const liveContractExists = (type: string) => `当前用户已存在【${t
 export const draftExists = (type: string) => `当前客户已有【${type}】电子合同，将默认关联电子合同信息`
 
 /** A later change of what was agreed, which its approvers have let pass. */
-export const isAgreedChange = ({ contractChangeType, auditStatus = '' }: CustomerContract) =>
-  !!contractChangeType && ['pass', 'auto_pass'].includes(auditStatus)
+export const isAgreedChange = (contract: CustomerContract) => !!contract.contractChangeType && isPassed(contract)
 
 /** What the customer has to pay. */
 export function receivableOf({ contractAmount, discountAmount }: { contractAmount?: Amount; discountAmount?: Amount }) {

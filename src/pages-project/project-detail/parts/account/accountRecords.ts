@@ -1,3 +1,4 @@
+import { PASSED } from '@/api/approval'
 import { apiReqfundPage, apiReqfundQueryListByUserType, type ReqfundRecord, type ReqfundStatus } from '@/api/reqfund'
 import { apiViolationTicketSelectInfoPage, type PenaltyTicket } from '@/api/siteRecord'
 import type { ApiResponse, PageResult } from '@/core/rest'
@@ -31,8 +32,7 @@ const fines = (userTypeOf: (mode: string) => typeof MANAGER | null): AccountReco
     // Without a site the server would list the fines of all.
     if (!projectId) return nothing
     const userType = userTypeOf(constructionMode)
-    const auditStatusList = ['auto_pass', 'pass']
-    return apiViolationTicketSelectInfoPage({ projectId, customerId, auditStatusList, userType, ...PAGE })
+    return apiViolationTicketSelectInfoPage({ projectId, customerId, auditStatusList: PASSED, userType, ...PAGE })
   },
 })
 
