@@ -5,7 +5,7 @@ import type { ProjectFeedRecord, SiteRecordQuery } from '@/api/siteRecord'
 import { envConfig } from '@/core/config'
 import type { InfoRow } from '@/core/kit'
 import { push, type PageParams } from '@/core/navigation'
-import { buildOssUrl, isImageUrl } from '@/core/oss'
+import { isImageUrl } from '@/core/oss'
 import type { ApiResponse, PageResult } from '@/core/rest'
 import type { RouteName } from '@/core/routes'
 import { useUserStore } from '@/stores/userState'
@@ -13,9 +13,9 @@ import { usePagedList, type PageRequest } from '../lists/usePagedList'
 import type { AppEvents } from '../page/appEvents'
 import { useFresh } from '../page/useFresh'
 import { useRecordContext } from '../record/recordContext'
-import { defaultThemeImage } from '../share/share'
 import type { ShareData } from '../share/useShare'
 import type { FeedKind } from './recordKinds'
+import { recordShare } from './siteShare'
 import { FEED_PAGE, useEarlyFeed } from './useEarlyFeed'
 
 /** What the feed shows of a record, whatever the server calls it. */
@@ -99,11 +99,6 @@ export interface SiteFeedDefinition<Record extends ProjectFeedRecord> extends Fe
   consoleActions?: FeedAction<Record>[]
 }
 
-/** What has passed its approval, or needed none. */
-export const PASSED: AuditStatus[] = ['auto_pass', 'pass']
-
-const POSTER_WIDTH = 720
-
 /** The records of one kind on the page of their site. */
 export function useSiteFeed<Record extends ProjectFeedRecord>(definition: SiteFeedDefinition<Record>) {
   const { kind, refreshOn, fetch, forCustomers } = definition
@@ -136,7 +131,7 @@ export function useSiteFeed<Record extends ProjectFeedRecord>(definition: SiteFe
   }
 
   /** What the share panel is open for. */
-  const shared = ref<{ data: ShareData; themeImage: string }>()
+  const shared = ref<ReturnType<typeof recordShare>>()
 
   const tools: FeedTools = {
     refresh: () => list.refresh(),
@@ -146,18 +141,11 @@ export function useSiteFeed<Record extends ProjectFeedRecord>(definition: SiteFe
     },
     share({ files, card, cover = kind, coverBucket = envConfig.ossUrl }) {
       const path = files[0]?.path
-      const picture = path && isImageUrl(path) ? path : ''
-      shared.value = {
-        data: {
-          path: 'pages-project/project-detail/index',
-          id: context.projectId,
-          momentType: kind,
-          name: context.project?.houseProjectName ?? '',
-          image: picture || `${coverBucket}/VELK/images/project/${cover}_share_cover.jpg`,
-          ...card,
-        },
-        themeImage: picture ? buildOssUrl({ path: picture, process: POSTER_WIDTH }) : defaultThemeImage,
-      }
+      shared.value = recordShare(
+        { id: context.projectId, momentType: kind, name: context.project?.houseProjectName ?? '', ...card },
+        `${coverBucket}/VELK/images/project/${cover}_share_cover.jpg`,
+        isImageUrl(path) ? path : '',
+      )
     },
   }
 
