@@ -1,10 +1,9 @@
-import { computed, reactive } from 'vue'
 import { apiCustomerInfo } from '@/api/customer'
 import { apiProjectInfoInfo, apiProjectInfoInfoBycustomerid, type ProjectInfo } from '@/api/project'
 import type { DataScope } from '@/api/tenant'
 import { useAppEvent } from '@/composables/page/appEvents'
 import { editable, useLoad } from '@/composables/page/useLoad'
-import { provideSiteContext, type SiteContext } from '@/composables/record/recordContext'
+import { provideSite } from '@/composables/site/provideSite'
 import { useSiteNodes } from '@/composables/site/useSiteNodes'
 import type { ApiResponse } from '@/core/rest'
 
@@ -41,26 +40,16 @@ export function useConsoleSite({ id = '', customerId = '', tableType = '', pageT
   }
   const site = useLoad(find)
 
-  const context: SiteContext = reactive({
-    from: 'project' as const,
-    // Whoever reads it is drawn only once there is one.
-    project: computed(() => site.data!),
-    house: computed(() => site.data ?? {}),
-    projectId: computed(() => site.data?.id ?? ''),
-    customerId: computed(() => site.data?.customerId || customerId),
-    customerName: computed(() => site.data?.customerName ?? ''),
-    customerTel: computed(() => site.data?.customerTel ?? ''),
+  const context = provideSite(() => site.data, nodes, {
     shopId: '',
     tableType: tableType as DataScope | '',
-    platform: 'Z' as const,
+    platform: 'Z',
     operable: false,
     inConsole: true,
     isPublic: pageType === 'constructionDataScreen',
     can: () => false,
     reload: site.load,
-    reloadNodes: () => nodes.load(context.projectId),
   })
-  provideSiteContext(context)
   useAppEvent('refreshTaskList', () => void (context.projectId && context.reloadNodes()))
 
   return { site, context, nodes }

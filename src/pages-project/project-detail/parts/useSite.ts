@@ -1,9 +1,9 @@
-import { computed, reactive, ref, type Ref } from 'vue'
+import { reactive, ref } from 'vue'
 import { apiCustomerInfo } from '@/api/customer'
 import { apiProjectInfoInfo, apiProjectInfoInfoBycustomerid, type ProjectInfo } from '@/api/project'
 import { useFresh } from '@/composables/page/useFresh'
-import { provideSiteContext, type SiteContext } from '@/composables/record/recordContext'
 import { useRecordRights } from '@/composables/record/useRecordRights'
+import { provideSite } from '@/composables/site/provideSite'
 import { useSiteNodes } from '@/composables/site/useSiteNodes'
 import { useLeave } from '@/composables/page/useLeave'
 import { withOverlay } from '@/core/feedback'
@@ -65,24 +65,8 @@ export function useSite(entry: SiteEntry) {
     if (record) take({ ...record, id })
   }
 
-  const context: SiteContext = reactive({
-    from: 'project' as const,
-    // Whoever reads it is drawn only once there is one.
-    project: project as Ref<ProjectInfo>,
-    house: project as Ref<ProjectInfo>,
-    projectId: computed(() => project.value?.id ?? ''),
-    customerId: computed(() => project.value?.customerId ?? ''),
-    customerName: computed(() => project.value?.customerName ?? ''),
-    customerTel: computed(() => project.value?.customerTel ?? ''),
-    shopId,
-    tableType,
-    platform: entry.platform,
-    operable: entry.operable,
-    can,
-    reload,
-    reloadNodes: () => nodes.load(project.value!.id),
-  })
-  provideSiteContext(context)
+  const { platform, operable } = entry
+  const context = provideSite(() => project.value, nodes, { shopId, tableType, platform, operable, can, reload })
 
   // With the plan the site's own dates change, too.
   const renew = () => project.value && Promise.all([reload(), context.reloadNodes()])
