@@ -2,6 +2,7 @@ import type { ProjectEvaluation } from '../../src/api/project.ts'
 import type { AcceptanceCheckItem, AcceptanceForm, AcceptanceRecord } from '../../src/api/siteRecord.ts'
 import { check } from '../checks.ts'
 import { checkTemplates } from '../data/checkTemplates.ts'
+import { isAgreed } from '../data/contracts.ts'
 import { projects } from '../data/customers.ts'
 import { findTask, reportWork, type PlanTask } from '../data/plan.ts'
 import { collection, type Database } from '../database.ts'
@@ -43,7 +44,7 @@ export const acceptances = collection('acceptances', (db, random): AcceptanceRec
       checkItems: checkItems(random, task),
     }),
   }).map((record) => {
-    const isOpen = !['pass', 'auto_pass'].includes(record.auditStatus ?? '')
+    const isOpen = !isAgreed(record)
     const isSigned = !isOpen && random.chance(0.7)
     return {
       ...record,

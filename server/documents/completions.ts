@@ -1,5 +1,6 @@
 import type { ProjectCompletion } from '../../src/api/project.ts'
 import { check } from '../checks.ts'
+import { isAgreed } from '../data/contracts.ts'
 import { moveOn, projects } from '../data/customers.ts'
 import { BUILDING, FINISHED } from '../data/projects.ts'
 import { collection } from '../database.ts'
@@ -38,9 +39,7 @@ export const completions = collection('completions', (db, random): StoredComplet
 
 export function completionArea(rest: Service) {
   rest.get('/project/completed/getByProjectId', ({ input, db }) =>
-    completions(db).findLast(
-      ({ projectId, auditStatus = '' }) => projectId === input.projectId && ['pass', 'auto_pass'].includes(auditStatus),
-    ),
+    completions(db).findLast((report) => report.projectId === input.projectId && isAgreed(report)),
   )
   serveDocuments(rest, {
     auditType: 'COMPLETED',

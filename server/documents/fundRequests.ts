@@ -2,6 +2,7 @@ import type { Reqfund, ReqfundDetail, ReqfundRemit, ReqfundStatus } from '../../
 import { addAmounts } from '../../src/core/money.ts'
 import { check, isAmount } from '../checks.ts'
 import { holders } from '../data/auditTypes.ts'
+import { isAgreed } from '../data/contracts.ts'
 import { budgetOf, budgets, expenses, MAIN_MATERIAL, periodOfStage, requestPlan } from '../data/costControl.ts'
 import { projects } from '../data/customers.ts'
 import { enumerations } from '../data/enumerations.ts'
@@ -106,8 +107,6 @@ export const isPaidBySite = (type: number) => type !== MAIN_MATERIAL
 /** What project managers ask for themselves, besides wages and materials. */
 const MANAGERS_OWN = [2, 3]
 
-export const isPassed = ({ auditStatus }: StoredRequest) => auditStatus === 'pass' || auditStatus === 'auto_pass'
-
 const requestsOf = (db: Database, customerId: string) =>
   fundRequests(db).filter((request) => request.customerId === customerId)
 
@@ -137,7 +136,7 @@ export function openPeriods(periods: ReturnType<typeof requestPeriods>) {
 /** What the cashier has paid so far. */
 export function remittances(db: Database, request: StoredRequest): ReqfundRemit[] {
   const paidAt = request.createTime + PAID_AFTER * DAY_MS
-  if (!isPassed(request) || paidAt > Date.now()) return []
+  if (!isAgreed(request) || paidAt > Date.now()) return []
   const [cashier] = holders(db, 'Finance', request.customerId)
   const total = Number(request.requestMoney)
   const parts = total > PAID_AT_ONCE ? [total - PAID_AT_ONCE / 2, PAID_AT_ONCE / 2] : [total]
@@ -161,7 +160,7 @@ const STATES: Record<ReqfundStatus, string> = {
 
 export function showRequest(request: StoredRequest, db: Database) {
   const remits = remittances(db, request)
-  const auditStatus = (isPassed(request) ? (remits.length ? 'pay' : 'todo_pay') : request.auditStatus) as ReqfundStatus
+  const auditStatus = (isAgreed(request) ? (remits.length ? 'pay' : 'todo_pay') : request.auditStatus) as ReqfundStatus
   const site = projects(db).find(({ id }) => id === request.projectId)!
   const tasks = allTasks(siteTasks(db, site.id))
   const lines = request.reqfundDetailList.map((line) => ({
@@ -275,7 +274,7 @@ export function fundRequestArea(rest: Service) {
   rest.get('/reqfund/remit/list', ({ input, db }) => remittances(db, find(db, input.id)))
   rest.get('/reqfund/statisticsMoney', ({ input, db, user }) => {
     const requests = requestsOf(db, input.customerId!).filter(
-      (request) => isPassed(request) && (input.permission !== 'false' || request.creatorId === user.id),
+      (request) => isAgreed(request) && (input.permission !== 'false' || request.creatorId === user.id),
     )
     const requestMoneyTotal = sumOf(requests)
     const paid = requests.flatMap((request) => remittances(db, request))
@@ -290,7 +289,7 @@ export function fundRequestArea(rest: Service) {
     if (request.auditStatus === 'cancel') throw new Refusal('该请款单已作废')
     if (remittances(db, request).length) throw new Refusal('该请款单已打款，不能作废')
     request.cancelReason = input.cancelReason
-    if (isPassed(request)) request.auditStatus = 'cancel'
+    if (isAgreed(request)) request.auditStatus = 'cancel'
     else cancelProcess(db, request.processInstanceId!)
   })
 }

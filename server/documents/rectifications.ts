@@ -1,6 +1,7 @@
 import type { RectificationItem, RectificationNotice } from '../../src/api/siteRecord.ts'
 import { signatureOf } from '../areas/signatures.ts'
 import { check } from '../checks.ts'
+import { isAgreed } from '../data/contracts.ts'
 import { findTask } from '../data/plan.ts'
 import { teamMembers } from '../data/team.ts'
 import { collection, type Database } from '../database.ts'
@@ -98,7 +99,7 @@ export function rectificationArea(rest: Service) {
       }
     },
     show(notice, db) {
-      const isPassed = notice.auditStatus === 'pass' || notice.auditStatus === 'auto_pass'
+      const isPassed = isAgreed(notice)
       return {
         ...notice,
         status: stateOf(notice),

@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
 import type { ProjectFeedRecord, StopResumeRecord } from '../../src/api/siteRecord.ts'
 import { check } from '../checks.ts'
+import { isAgreed } from '../data/contracts.ts'
 import { projects } from '../data/customers.ts'
 import { dictionaries } from '../data/dictionaries.ts'
 import { allTasks, postpone, siteTasks, workdaysBetween } from '../data/plan.ts'
@@ -45,7 +46,7 @@ export const stops = collection('stops', (db, random): StoredStop[] => {
   })
   const stillStopped = new Set(projects(db).map(({ stopWorkId }) => stopWorkId))
   return records.map((stop) => {
-    if (!['pass', 'auto_pass'].includes(stop.auditStatus) || stillStopped.has(stop.id)) return stop
+    if (!isAgreed(stop) || stillStopped.has(stop.id)) return stop
     const createTime = Math.min(stop.createTime + DAY_MS, Date.now())
     const { creator, avatar, positionName, attachments } = stop
     const description = `尊敬的业主，您的工地已于${dayjs(createTime).format('YYYY-MM-DD')}复工`
