@@ -8,9 +8,6 @@ export const RETURN_METHOD_LABELS = {
 }
 export type ReturnMethod = keyof typeof RETURN_METHOD_LABELS
 
-/** Whether something of an order goes back, or has: no more of it is signed for then. */
-export type ReturnedStatus = 'WITHOUT' | 'REFUND_IN_PROGRESS' | 'RETURNED'
-
 /** A material that goes back, named by the line of the order on which it came. */
 export interface ReturnedMaterial {
   orderMaterialId: string
