@@ -1,7 +1,7 @@
 import { computed, reactive, ref, shallowRef, type Ref } from 'vue'
 import { withOverlay } from '@/core/feedback'
 import type { ApiResponse, PageResult } from '@/core/rest'
-import { announceRecovery, useRecovery } from '../page/useRecovery'
+import { useRecovery } from '../page/useRecovery'
 
 export interface PageRequest {
   pageNo: number
@@ -71,7 +71,7 @@ export function usePagedList<Row, Query extends object = object>(options: PagedL
   }
 
   const retry = () => load(...asked)
-  useRecovery(() => state.value === 'error', retry)
+  const announceRecovery = useRecovery(() => state.value === 'error', retry)
 
   return reactive({
     rows,

@@ -1,6 +1,6 @@
 import { computed, reactive, shallowRef } from 'vue'
 import type { ApiResponse } from '@/core/rest'
-import { announceRecovery, useRecovery } from './useRecovery'
+import { useRecovery } from './useRecovery'
 
 export interface Loaded<T> {
   data: T | undefined
@@ -33,7 +33,7 @@ export function useLoad<T>(fetch: () => Promise<ApiResponse<T>>): Loaded<T> {
 
   const load = () => ask()
   void load()
-  useRecovery(() => state.value === 'error', load)
+  const announceRecovery = useRecovery(() => state.value === 'error', load)
   const isKnown = computed(() => state.value !== 'loading' || data.value !== undefined)
   return reactive({ data, state, isKnown, load, refresh: () => ask(state.value === 'ready') })
 }

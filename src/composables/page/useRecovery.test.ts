@@ -4,20 +4,32 @@ import type { ApiResponse } from '@/core/rest'
 import { usePagedList } from '../lists/usePagedList'
 import { useLoad } from './useLoad'
 
-it('asks for all that had failed once one of it has come, without going round in circles', async () => {
+it('asks once for all that had failed when one of it has come, however late the others are', async () => {
   let isDown = true
   let asked = 0
-  const answer = async <T>(data: T): Promise<ApiResponse<T>> =>
-    isDown ? Promise.reject(new Error('no answer')) : { status: true, code: '200', message: '', data }
-  const figures = useLoad(() => answer(3))
+  const answer = async <T>(data: T, steps = 0): Promise<ApiResponse<T>> => {
+    for (let step = 0; step < steps; step++) await Promise.resolve()
+    return isDown ? Promise.reject(new Error('no answer')) : { status: true, code: '200', message: '', data }
+  }
+  const figures = [0, 20, 40].map((steps) => useLoad(() => answer(3, steps)))
   const broken = useLoad(() => (asked++, Promise.reject(new Error('gone'))))
   const list = usePagedList({ fetch: () => answer({ records: [{ id: 1 }] }) })
   await list.reload()
-  expect([figures.state, list.state]).toEqual(['error', 'error'])
+  await flushPromises()
+  expect([...figures, list].map(({ state }) => state)).toEqual(['error', 'error', 'error', 'error'])
 
   isDown = false
+  asked = 0
   await list.retry()
   await flushPromises()
-  expect([figures.data, list.rows, broken.state]).toEqual([3, [{ id: 1 }], 'error'])
-  expect(asked).toBeLessThan(4)
+  expect(figures.map(({ data }) => data)).toEqual([3, 3, 3])
+  expect([list.rows, broken.state, asked]).toEqual([[{ id: 1 }], 'error', 1])
+
+  // What still fails is asked for again with the next retry.
+  isDown = true
+  await figures[0]!.load()
+  isDown = false
+  await figures[0]!.load()
+  await flushPromises()
+  expect(asked).toBe(2)
 })

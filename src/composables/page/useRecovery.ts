@@ -2,9 +2,17 @@ import { ref, watch } from 'vue'
 
 const recoveries = ref(0)
 
-/** Something that could not be had is here after all. */
-export const announceRecovery = () => void recoveries.value++
-
-/** One retry serves the whole page: once something that was missing has come, what is still missing is asked for too. */
-export const useRecovery = (isMissing: () => boolean, ask: () => unknown) =>
-  watch(recoveries, () => void (isMissing() && ask()))
+/**
+ * One retry serves the whole page: once something that was missing has come, what is still missing is asked for too,
+ * once, whatever comes of it. Answers how to tell that this is here after all.
+ */
+export function useRecovery(isMissing: () => boolean, ask: () => Promise<unknown>) {
+  let isFollowing = false
+  watch(recoveries, async () => {
+    if (isFollowing || !isMissing()) return
+    isFollowing = true
+    await ask()
+    isFollowing = false
+  })
+  return () => void (isFollowing || recoveries.value++)
+}
