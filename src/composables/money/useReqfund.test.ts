@@ -98,3 +98,15 @@ it('counts the answer to the latest question alone', async () => {
   await flushPromises()
   expect(facts.costs.data).toEqual({ settleAmount: 300 })
 })
+
+it('compares no work with what other work may cost', async () => {
+  const { facts, line } = await open({
+    '/reqfund/worker/cost': ({ data }) =>
+      data.workType === 'niwa' ? ok({ costMoney: 900, historyMoney: 5 }) : refused(),
+  })
+  expect(facts.hintOf(0)).toBe('泥瓦工成控值：900，历史请款：¥ 5')
+  line.workerType = 'mugong'
+  await flushPromises()
+  expect(facts.hintOf(0)).toBe('历史请款：¥ -')
+  expect(facts.costOf(0)).toBeUndefined()
+})

@@ -129,12 +129,15 @@ export function useReqfund(request: Ref<FundRequest | undefined>, { isApproved, 
     { keeps: true },
   )
 
+  /** After a failure the answer that is left may be about other work. */
+  const costOf = (index: number) => (workerCosts.state === 'error' ? undefined : workerCosts.data?.[index])
+
   const costName = ({ workerType = '', workerTypeName = '' }: ReqfundDetail) =>
     workerType === MANAGEMENT_FEE ? workerTypeName : workTypeName(workerType, constructionMode())
 
   function hintOf(index: number) {
     const line = lines()[index]
-    const cost = workerCosts.data?.[index]
+    const cost = costOf(index)
     const granted = line?.workerType && cost?.costMoney ? `${costName(line)}成控值：${cost.costMoney}，` : ''
     return `${granted}历史请款：¥ ${cost ? (cost.historyMoney ?? 0) : '-'}`
   }
@@ -205,7 +208,7 @@ export function useReqfund(request: Ref<FundRequest | undefined>, { isApproved, 
       })),
     ),
     workType,
-    workerCosts,
+    costOf,
     hintOf,
     follow,
     choosePayee,

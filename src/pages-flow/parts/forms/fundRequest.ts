@@ -65,7 +65,7 @@ export const fundRequestForm = defineAuditForm({
     const { attachmentList, picAttachmentList } = doc
     return {
       ...{ id, type, settlementType, customerId, remark, schemeComprehensiveId },
-      reqfundDetailList: withTasks(doc).map((line, index) => ({ ...line, ...facts.workerCosts.data?.[index] })),
+      reqfundDetailList: withTasks(doc).map((line, index) => ({ ...line, ...facts.costOf(index) })),
       ...{ attachmentList, picAttachmentList },
       requestMoney: totalOf(doc),
     }
