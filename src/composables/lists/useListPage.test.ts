@@ -97,24 +97,34 @@ it('asks anew when the user comes back or records have changed, keeps the rows i
   expect(page.list.rows.map(({ id }) => id)).toEqual(Array.from({ length: 30 }, (_, id) => id))
 })
 
-it('leads on from a tab that opens empty, also after a retry, but never from one that the user has chosen', async () => {
+it('leads on from a tab that opens empty, also after a retry, but never from one that the user knows', async () => {
   let isDown = true
-  const page = await open('', () =>
-    useListPage({
-      async fetch(request) {
-        asked.push({ ...request })
-        return { status: !isDown, code: '', message: '', data: { records: [], total: 0 } }
-      },
-      strips: [{ field: 'state', tabs: () => [], initial: 'open', whenEmpty: { open: 'refused' } }],
-      search: { field: 'words' },
-    }),
-  )
-  expect(page.chosen.state).toBe('open')
+  let records: { id: number }[] = []
+  const openTabs = () =>
+    open('', () =>
+      useListPage({
+        async fetch(request) {
+          asked.push({ ...request })
+          return { status: !isDown, code: '', message: '', data: { records, total: records.length } }
+        },
+        strips: [{ field: 'state', tabs: () => [], initial: 'open', whenEmpty: { open: 'refused' } }],
+        search: { field: 'words' },
+      }),
+    )
+  const empty = await openTabs()
+  expect(empty.chosen.state).toBe('open')
   isDown = false
-  await page.list.retry()
+  await empty.list.retry()
   await flushPromises()
   expect(asked.at(-1)).toMatchObject({ state: 'refused' })
-  await page.choose('state', 'open')
+  await empty.choose('state', 'open')
   await flushPromises()
   expect(asked.at(-1)).toMatchObject({ state: 'open' })
+
+  records = [{ id: 1 }]
+  const emptied = await openTabs()
+  records = []
+  await emptied.comeBack()
+  await flushPromises()
+  expect([emptied.list.isEmpty, emptied.chosen.state]).toEqual([true, 'open'])
 })

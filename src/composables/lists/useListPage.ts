@@ -17,7 +17,7 @@ export interface ListStrip {
   field: string
   tabs: () => TabItem[]
   initial?: TabItem['name']
-  /** Tabs that lead on to another one while they are empty, as long as the user hasn't narrowed the list. */
+  /** Tabs that lead on to another one if the list opens empty there. */
   whenEmpty?: Partial<Record<TabItem['name'], TabItem['name']>>
   /** Out of sight, a strip falls back to its empty tab. */
   visibleWhen?: (chosen: ChosenTabs) => boolean
@@ -94,9 +94,7 @@ export function useListPage<Row, Query extends object = object>(options: ListPag
     order: options.order,
   })
 
-  let hasChosen = false
   function choose(field: string, name: TabItem['name']) {
-    hasChosen = true
     if (field === strips[0]?.field) {
       if (startsOver.includes('strips')) clear(strips)
       if (startsOver.includes('filters')) filters.reset()
@@ -107,16 +105,16 @@ export function useListPage<Row, Query extends object = object>(options: ListPag
     return list.reload()
   }
 
-  watch(
-    () => list.isEmpty,
-    (isEmpty) => {
-      if (!isEmpty || hasChosen || words.value || chosenStores.value.length || filters.isActive()) return
-      for (const { field, whenEmpty } of strips) {
-        const next = whenEmpty?.[chosen.value[field]!]
-        if (next !== undefined) return void choose(field, next)
-      }
-    },
-  )
+  /** Goes on from a tab without rows to the one that it names. */
+  function leadOn() {
+    if (!list.isEmpty) return
+    for (const { field, whenEmpty } of strips) {
+      const next = whenEmpty?.[chosen.value[field]!]
+      if (next !== undefined) return void choose(field, next)
+    }
+  }
+  // Only once: a tab that the user knows stays, whatever becomes of its rows.
+  watch(() => list.total, leadOn, { once: true })
 
   function narrowTo(entries: NamedEntry[]) {
     chosenStores.value = entries
@@ -133,6 +131,7 @@ export function useListPage<Row, Query extends object = object>(options: ListPag
     strips: shownStrips,
     chosen,
     choose,
+    leadOn,
     words,
     searchHint: search && (search.hint ?? ''),
     search(text: string) {
