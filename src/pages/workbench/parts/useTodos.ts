@@ -1,4 +1,4 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import { apiProjectTaskMyTodoTask } from '@/api/plan'
 import { useFresh } from '@/composables/page/useFresh'
 import { useLoad } from '@/composables/page/useLoad'
@@ -18,11 +18,12 @@ export function useTodos() {
 
   const pageOf = (state: TodoState) => pages.data?.[TODO_STATES.findIndex(({ name }) => name === state)]
 
-  const tapped = ref<TodoState>()
-  /** All of them when nothing is in progress. */
-  const chosen = computed(
-    () => tapped.value ?? (pages.data && !pageOf('inProgress')?.records?.length ? '' : 'inProgress'),
-  )
+  const chosen = ref<TodoState>('inProgress')
+  /** Nothing is in progress: all of them are shown, unless the user wants to see just that. */
+  const isIdle = computed(() => !!pages.data && !pageOf('inProgress')?.records?.length)
+  watch(isIdle, () => {
+    if (isIdle.value && chosen.value === 'inProgress') chosen.value = ''
+  })
   const countOf = (state: TodoState) => (pages.data ? (pageOf(state)?.total ?? 0) : '-')
 
   return reactive({
@@ -33,7 +34,7 @@ export function useTodos() {
     /** Undefined until they have been loaded once. */
     records: computed(() => pages.data && (pageOf(chosen.value)?.records ?? [])),
     choose(state: TodoState) {
-      tapped.value = state
+      chosen.value = state
       void pages.refresh()
     },
   })
