@@ -7,7 +7,7 @@ import type { Signer } from './useSigner'
 import { useSubmission } from './useSubmission'
 
 const customer = { customerId: '7', customerName: '', customerTel: '', projectAddress: '' }
-const signer = { entity: { id: '1' }, seal: { sealId: '3' } } as Signer
+const sealed = { entity: { id: '1' }, seal: { sealId: '3' } }
 const agreed = {
   template: { data: { id: '2' } },
   written: { customerName: '陈先生', receivableAmount: 100 },
@@ -15,13 +15,13 @@ const agreed = {
 }
 const isDraft = (data: Record<string, unknown>) => (data.customerContract as { draft: number } | undefined)?.draft
 
-function begin(terms: object = agreed) {
+function begin(terms: object = agreed, signer: object = sealed) {
   setActivePinia(createPinia())
   const heard = { onProblem: vi.fn(), onPrinted: vi.fn(), onLinked: vi.fn() }
   let submission!: ReturnType<typeof useSubmission>
   mount({
     setup() {
-      submission = useSubmission({ customer, signer, terms: terms as ContractTerms, ...heard })
+      submission = useSubmission({ customer, signer: signer as Signer, terms: terms as ContractTerms, ...heard })
       return () => null
     },
   })
@@ -48,6 +48,15 @@ it('submits a contract once, however often its signature has to be asked for', a
     ['startEsign', undefined],
   ])
   expect(sent[0]!.data.customerName).toBe('陈先生')
+})
+
+it.each([
+  ['选择主体', agreed, { ...sealed, seal: undefined }],
+  ['选择模板', { ...agreed, template: {} }, sealed],
+])('leads back to "%s" for what is missing there', async (step, terms, signer) => {
+  const { submission, onProblem } = begin(terms, signer)
+  for (const attempt of [submission.save, submission.print, submission.sign]) await attempt()
+  expect(onProblem.mock.calls).toEqual([[step], [step], [step]])
 })
 
 it('prints again what was stored without its pages, and stores no second contract', async () => {
