@@ -4,6 +4,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import type { ProjectTask, ProjectTemplate } from '@/api/plan'
 import { WAITING } from '@/api/project'
 import { pageKey } from '@/composables/page/usePage'
+import { wait } from '@/core/clock'
 import { feedback } from '@/core/feedback'
 import { createEntry, navigation } from '@/core/navigation'
 import { dayStart } from '@/core/plan/calendar'
@@ -103,8 +104,11 @@ it('asks before items without days are dropped', async () => {
 })
 
 it('asks before it replaces a plan that was saved meanwhile, and takes all of that one away', async () => {
-  const { saving, saved } = openEditor({ '/projectTask/list': ok([item('9')]) })
+  const { saving, saved } = openEditor({ '/projectTask/list': wait(20).then(() => ok([item('9')])) })
   void saving.submit()
+  await flushPromises()
+  // A message that the user taps meanwhile opens a page over the editor.
+  navigation.stack = [...navigation.stack, createEntry(routeByName('flow-index'), '', 2)]
   await settled()
   expect(saved()).toEqual([])
   feedback.modal!.close({ confirm: true, content: '' })

@@ -2,13 +2,13 @@ import { apiProjectTaskList, apiProjectTaskSaveBatch, type ProjectTask } from '@
 import { useSubmit } from '@/composables/forms/useSubmit'
 import { useUnsaved } from '@/composables/forms/useUnsaved'
 import { emitAppEvent } from '@/composables/page/appEvents'
-import { ask } from '@/composables/page/serverCalls'
 import { isAllowed } from '@/composables/record/dataScope'
 import type { DataScope } from '@/api/tenant'
-import { askUser, chooseAction } from '@/core/feedback'
+import { askUser, chooseAction, withOverlay } from '@/core/feedback'
 import { back, navigation, replace } from '@/core/navigation'
 import { dayStart } from '@/core/plan/calendar'
 import { planToSave, removedIds } from '@/core/plan/save'
+import { dataOf } from '@/core/reply'
 import type { PlanDraft } from './usePlanDraft'
 import { goOn } from './usePlanMaking'
 
@@ -46,9 +46,12 @@ export function usePlanSaving(
   /** A started site can't be given another template, and what is done there stays where it was. */
   const beginsEarly = () => !plan.isStarted && isBound() && plan.period.start! < dayStart(plan.start!)
 
-  /** Somebody else may have saved the plan meanwhile, or the user without hearing of it. */
+  /**
+   * Somebody else may have saved the plan meanwhile, or the user without hearing of it. Also whoever looks at another
+   * page by then is asked: the plan is on its way.
+   */
   async function mayReplace() {
-    const current = (await ask(() => apiProjectTaskList({ projectId: id })))?.data
+    const current = await withOverlay(() => dataOf(apiProjectTaskList({ projectId: id })))
     if (!current) return true
     const isSame = ![removedIds(stored, current), removedIds(current, stored)].flat().length
     if (!isSame && !(await goOn('施工计划已被更新，继续保存将替换更新后的计划，请确认是否继续'))) return false
