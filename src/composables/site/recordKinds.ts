@@ -8,19 +8,19 @@ interface RecordKind {
   auditType: AuditType | null
   /** Messages that open the feed. */
   message: string | null
-  /** Offered in the office's console; others open there only for whoever names them in the address. */
-  inConsole: boolean
+  /** Whether the office's console offers the kind. Hidden ones open there for whoever names them in the address. */
+  inConsole: 'offered' | 'hidden' | 'missing'
 }
 
 /** In the order of the site's tags. */
 export const RECORD_KINDS = {
-  broadcast: { name: '播报', auditType: 'PROJECT_BROADCAST', message: null, inConsole: true },
-  inspection: { name: '巡检', auditType: 'PROJECT_INSPECTION', message: 'deviceProblem', inConsole: true },
-  acceptance: { name: '验收', auditType: null, message: null, inConsole: true },
-  rectification: { name: '整改', auditType: null, message: 'rectification', inConsole: false },
-  penaltyTicket: { name: '罚单', auditType: null, message: 'penaltyTicket', inConsole: false },
-  postpone: { name: '延期', auditType: 'PROJECT_TASK_DELAY', message: 'projectTaskDelay', inConsole: false },
-  suspendResume: { name: '停工', auditType: null, message: 'stopOrReturnProject', inConsole: false },
+  broadcast: { name: '播报', auditType: 'PROJECT_BROADCAST', message: null, inConsole: 'offered' },
+  inspection: { name: '巡检', auditType: 'PROJECT_INSPECTION', message: 'deviceProblem', inConsole: 'offered' },
+  acceptance: { name: '验收', auditType: null, message: null, inConsole: 'offered' },
+  rectification: { name: '整改', auditType: null, message: 'rectification', inConsole: 'hidden' },
+  penaltyTicket: { name: '罚单', auditType: null, message: 'penaltyTicket', inConsole: 'hidden' },
+  postpone: { name: '延期', auditType: 'PROJECT_TASK_DELAY', message: 'projectTaskDelay', inConsole: 'hidden' },
+  suspendResume: { name: '停工', auditType: null, message: 'stopOrReturnProject', inConsole: 'missing' },
 } satisfies Record<string, RecordKind>
 
 /** The kinds of record in a site's feed, as its tags and the folders of their panels are called. */
