@@ -27,7 +27,7 @@ export interface RecordContext {
   readonly platform: SitePlatform
   /** False on a page that only shows the record. */
   readonly operable: boolean
-  /** The office's console shows what the customer may see too, and nothing else. */
+  /** Framed by the office's console: nobody calls, approves or signs there. */
   readonly inConsole?: boolean
   /** Anybody who walks past the console's data screen can read it: workers' phone numbers are left out. */
   readonly isPublic?: boolean
