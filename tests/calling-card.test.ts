@@ -28,6 +28,14 @@ test('a card keeps its edits when saving fails, and shows them everywhere once s
   await expect(phone.top.getByText('首席家装顾问')).toBeVisible()
 })
 
+test('a card on which nothing has been written shows the usual code', async ({ page, phone }) => {
+  await phone.signIn(GUIDE)
+  await page.route('**/card/info*', (route) => route.fulfill({ json: { status: true, code: '200', data: null } }))
+  await phone.open('/pages-mine/guide-card/index')
+  await phone.top.getByRole('button', { name: '添加微信' }).click()
+  await expect(page.getByText('长按识别二维码')).toBeVisible()
+})
+
 test('a new portrait is cut to a square and stored', async ({ page, phone }) => {
   await phone.signIn(GUIDE)
   await page.goto(EDITOR)
