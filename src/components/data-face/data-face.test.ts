@@ -7,6 +7,7 @@ it.each([
   [{ state: 'error' }, 'error'],
   [{ state: 'ready' }, 'empty'],
   [{ state: 'ready', data: [] }, 'empty'],
+  [{ state: 'ready', data: { records: [], total: 0 } }, 'empty'],
   [{ state: 'loading', data: ['墙'] }, '墙'],
   [{ state: 'error', data: ['墙'] }, '墙'],
   [{ state: '', rows: [] }, 'loading'],
