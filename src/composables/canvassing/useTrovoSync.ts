@@ -9,7 +9,8 @@ import { pick } from '../pickers/pick'
 
 async function chooseMall() {
   const reply = await withOverlay(apiVarnelOrgGetCurrentUserVarnelOrg).catch(() => null)
-  if (!reply?.status) return void showToast('获取关联商场失败，请稍后重试')
+  if (!reply) showToast('获取关联商场失败，请稍后重试')
+  if (!reply?.status) return
   const malls = reply.data ?? []
   if (!malls.length) showToast('本装企尚未关联商场，请联系管理员')
   const titles = malls.map(({ orgName }) => orgName)

@@ -2,7 +2,10 @@ import { askUser, showToast, withOverlay } from '@/core/feedback'
 import type { ApiResponse } from '@/core/rest'
 import { waitHere } from './waitHere'
 
-/** Asks the server while the user waits; null when there was no answer, of which the client has told, or the user has left. */
+/**
+ * Asks the server for what the page shows or opens next; null when there was no answer, of which the client has told, or
+ * the user has left. Not for what is being sent: that goes on wherever the user is.
+ */
 export async function ask<T>(call: () => Promise<ApiResponse<T>>, busyText = '') {
   const reply = await waitHere(() => call().catch(() => null), busyText)
   return reply?.status ? reply : null
