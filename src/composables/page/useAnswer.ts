@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import type { ApiResponse } from '@/core/rest'
 import { useLoad, type Loaded } from './useLoad'
 
-const nothing = { status: true as const, code: '200', message: '', data: undefined }
+const nothing = { status: true as const, data: undefined }
 
 /**
  * What the server says to a question that changes with what the user fills in: the answer to the latest one counts,

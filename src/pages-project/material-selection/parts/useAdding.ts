@@ -27,7 +27,7 @@ export async function offeredSpaces(): Promise<ApiResponse<NamedEntry[]>> {
   const dictionaries = await useAppStore().getDecorDictMap([SPACES])
   if (!dictionaries) throw new Error('The spaces could not be loaded')
   const data = (dictionaries[SPACES] ?? []).map(({ id = '', label }) => ({ id, name: label }))
-  return { status: true, code: '200', message: '', data }
+  return { status: true, data }
 }
 
 /** Adds spaces, categories and materials to the selection. */

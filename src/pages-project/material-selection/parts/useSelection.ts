@@ -72,7 +72,7 @@ export function useSelection(customerId: string) {
     if (isOpened) void dataOf(learnFinal())
     const failed = isOpened ? undefined : await open()
     if (failed) return failed as ApiResponse<CustomerMaterial[]>
-    return awaitsTemplate.value ? { status: true, code: '200', message: '', data: [] } : ask()
+    return awaitsTemplate.value ? { status: true, data: [] } : ask()
   })
 
   /** What was found by other filters says nothing now. */

@@ -17,7 +17,7 @@ export type MaterialSource = 'config' | 'material'
 type Answer<T> = Promise<ApiResponse<T>>
 
 const LIBRARY = 'library'
-const answer = <T>(data: T): ApiResponse<T> => ({ status: true, code: '200', message: '', data })
+const answer = <T>(data: T): ApiResponse<T> => ({ status: true, data })
 
 async function categoriesOf(place: string): Answer<NamedEntry[]> {
   if (place === LIBRARY) {

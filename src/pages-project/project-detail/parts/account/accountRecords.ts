@@ -23,7 +23,7 @@ interface AccountRecords {
 /** More are not shown. */
 const PAGE = { pageNo: 1, pageSize: 100 }
 const MANAGER = 'PROJECT_MANAGER'
-const nothing = { status: true as const, code: '200', message: '', data: {} }
+const nothing = { status: true as const, data: {} }
 
 const fines = (userTypeOf: (mode: string) => typeof MANAGER | null): AccountRecords => ({
   title: '罚单明细',
