@@ -30,6 +30,10 @@ export async function writeRemark(line: OrderedMaterial) {
   return remark !== null
 }
 
+export function leaveOut(order: { lines: EditedLine[] }, line: EditedLine) {
+  order.lines = order.lines.filter((other) => other !== line)
+}
+
 /** What must be known of each line before it is ordered. */
 export const lineChecks = (lines: OrderedMaterial[]): Check[] => [
   [lines.every(({ purchaseMethods }) => purchaseMethods), '请选择采购方式'],

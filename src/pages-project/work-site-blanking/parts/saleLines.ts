@@ -19,10 +19,6 @@ export async function addMaterials(bill: SaleBill) {
   bill.lines = [...bill.lines, ...added]
 }
 
-export function leaveOut<Line>(bill: { lines: Line[] }, line: Line) {
-  bill.lines = bill.lines.filter((other) => other !== line)
-}
-
 /** A line as it is saved: without its id, which the server gives anew. */
 export const lineToSend = (line: SaleOrderMaterial) => ({
   materialId: line.materialId,
