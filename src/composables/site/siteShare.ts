@@ -1,10 +1,14 @@
 import type { ProjectInfo } from '@/api/project'
+import { envConfig } from '@/core/config'
 import { buildOssUrl } from '@/core/oss'
 import { defaultThemeImage } from '../share/share'
 import type { ShareData } from '../share/useShare'
 
 const SITE_PAGE = 'pages-project/project-detail/index'
 const POSTER_WIDTH = 720
+
+/** Stands for any site that has no picture yet. */
+export const SITE_PICTURE = `${envConfig.ossProUrl}/VELK/images/share/broadcastDefaultBg.png`
 
 /** A site's page as it is passed on to customers, and what the share is counted for. */
 export const siteShare = ({ id, name = '', houseProjectName = '' }: ProjectInfo) => ({

@@ -1,10 +1,10 @@
 import { apiBroadcastPage } from '@/api/siteRecord'
+import { SITE_PICTURE } from '@/composables/site/siteShare'
 import { envConfig } from '@/core/config'
 import { isImageUrl } from '@/core/oss'
 import type { ApiResponse } from '@/core/rest'
 
 const MOST_PICTURES = 9
-const DEFAULT_PICTURE = 'VELK/images/share/broadcastDefaultBg.png'
 
 const addressOf = (path: string) => `${envConfig.ossProUrl}/${path}`
 
@@ -28,5 +28,5 @@ export async function collectPictures(projectId: string): Promise<ApiResponse<st
     }
   }
   const pictures = [...found].slice(0, MOST_PICTURES)
-  return { status: true, data: pictures.length ? pictures : [addressOf(DEFAULT_PICTURE)] }
+  return { status: true, data: pictures.length ? pictures : [SITE_PICTURE] }
 }
