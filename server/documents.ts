@@ -5,6 +5,7 @@ import type { Staff } from './data/staff.ts'
 import type { Database } from './database.ts'
 import { passes } from './filters.ts'
 import { cancelProcess, onDecided, startProcess, waitsFor } from './processes.ts'
+import { findIn } from './records.ts'
 import { pageOf, Refusal, type Call, type Service } from './service.ts'
 
 /** What every document has. It belongs to a site, or to a customer who has none yet. */
@@ -86,12 +87,6 @@ export const authorOf = ({ id, name, avatar, position }: Staff) => ({
   postName: position.name,
 })
 
-function find<Stored extends StoredDocument>(records: Stored[], id?: string) {
-  const record = records.find((entry) => entry.id === id)
-  if (!record) throw new Refusal('记录不存在或已删除')
-  return record
-}
-
 /** The site and the customer of a document that names one of them. */
 function findSubject(db: Database, { projectId, customerId }: Subject): Subject {
   const site = projects(db).find((entry) => (projectId ? entry.id === projectId : entry.customerId === customerId))
@@ -146,7 +141,7 @@ export function serveDocuments<Stored extends StoredDocument, Form>(rest: Servic
   }
 
   function save({ input, db, user }: Call<Form & DocumentForm>) {
-    const known = input.id ? find(records(db), input.id) : undefined
+    const known = input.id ? findIn(records(db), input.id) : undefined
     const fields = toRecord?.(input, { db, user, known })
     const frame = { id: db.newId(), ...authorOf(user), createTime: Date.now(), auditStatus: '', processInstanceId: '' }
     const next = { ...(known ?? { ...frame, ...subjectOf(db, input) }), ...fields } as Stored
@@ -163,7 +158,7 @@ export function serveDocuments<Stored extends StoredDocument, Form>(rest: Servic
   }
 
   function remove({ input, db }: Call<{ id: string }>) {
-    const record = find(records(db), input.id)
+    const record = findIn(records(db), input.id)
     if (record.auditStatus === 'auditing') throw new Refusal('审核中的记录不能删除')
     if (kind.isVoidedFirst && record.auditStatus !== 'cancel') throw new Refusal('请先作废该单据')
     if (isUnderway(record)) cancelProcess(db, record.processInstanceId!)
@@ -187,7 +182,7 @@ export function serveDocuments<Stored extends StoredDocument, Form>(rest: Servic
     return { records: shown.map((record) => show(record, db)), total }
   }
 
-  const detail = ({ input, db }: Call<{ id?: string }>) => (input.id ? show(find(records(db), input.id), db) : null)
+  const detail = ({ input, db }: Call<{ id?: string }>) => (input.id ? show(findIn(records(db), input.id), db) : null)
 
   const serve = <Input>(path: string | undefined, handler: (call: Call<Input>) => unknown) => {
     if (path?.startsWith('GET ')) rest.get(path.slice('GET '.length), handler)

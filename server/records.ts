@@ -1,6 +1,7 @@
 import { Refusal } from './service.ts'
 
-export const find = <Entry extends { id: string }>(entries: Entry[], id?: string, missing = '记录不存在') => {
+/** The entry of that id; without one the call is refused. */
+export const findIn = <Entry extends { id: string }>(entries: Entry[], id: unknown, missing = '记录不存在或已删除') => {
   const found = entries.find((entry) => entry.id === id)
   if (!found) throw new Refusal(missing)
   return found

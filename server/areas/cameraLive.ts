@@ -2,6 +2,7 @@ import { beginTurn, endTurn, turnStep } from '../data/cameraAims.ts'
 import { cameras } from '../data/cameras.ts'
 import { recordingsOf } from '../data/recordings.ts'
 import type { Database } from '../database.ts'
+import { findIn } from '../records.ts'
 import { Refusal, type Service } from '../service.ts'
 
 const MOST_SPANS = 64
@@ -18,11 +19,7 @@ const COMMANDS: Record<string, typeof UP> = {
 }
 const DIRECTIONS: Record<number, typeof UP> = { 1: UP, 2: DOWN, 3: LEFT, 4: RIGHT }
 
-export function cameraOf(db: Database, deviceId?: string) {
-  const camera = cameras(db).find(({ id }) => id === deviceId)
-  if (!camera) throw new Refusal('摄像头不存在或已解绑')
-  return camera
-}
+export const cameraOf = (db: Database, deviceId?: string) => findIn(cameras(db), deviceId, '摄像头不存在或已解绑')
 
 function onlineCamera(db: Database, deviceId: string) {
   const camera = cameraOf(db, deviceId)

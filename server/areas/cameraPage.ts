@@ -1,6 +1,7 @@
 import { aimOf } from '../data/cameraAims.ts'
 import { timeMachine } from '../data/timeMachine.ts'
 import type { Group } from '../database.ts'
+import { remove } from '../records.ts'
 import { Service } from '../service.ts'
 import { serveWebPage } from '../webPage.ts'
 import { cameraOf } from './cameraLive.ts'
@@ -20,9 +21,7 @@ export function createCameraPage(group: Group) {
   })
 
   page.post<{ id: string }>('/pictures/delete', ({ input, db }) => {
-    const pictures = timeMachine(db)
-    const place = pictures.findIndex(({ id }) => id === input.id)
-    if (place >= 0) pictures.splice(place, 1)
+    remove(timeMachine(db), ({ id }) => id === input.id)
   })
 
   serveWebPage(page.app, new URL('../cameraPage/', import.meta.url))

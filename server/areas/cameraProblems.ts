@@ -1,10 +1,11 @@
 import type { DeviceProblem, ProblemFollowUp, ProblemReport } from '../../src/api/camera.ts'
-import { filmedSites, projects } from '../data/customers.ts'
+import { filmedSites, siteOf } from '../data/customers.ts'
 import { siteTasks } from '../data/plan.ts'
 import { staff, type Staff } from '../data/staff.ts'
 import { siteTeam } from '../data/team.ts'
 import { collection, type Database } from '../database.ts'
 import { photos } from '../documents/seed.ts'
+import { findIn } from '../records.ts'
 import { pageOf, Refusal, type Service } from '../service.ts'
 
 const FOLLOWED_UP = 1
@@ -62,11 +63,7 @@ interface ProblemQuery {
 
 type ProblemForm = Pick<DeviceProblem, 'id' | 'status' | 'followupType' | 'followupTime'> & { followupId: string }
 
-function problemOf(db: Database, id: string) {
-  const problem = problems(db).find((entry) => entry.id === id)
-  if (!problem) throw new Refusal('问题不存在或已删除')
-  return problem
-}
+const problemOf = (db: Database, id: string) => findIn(problems(db), id, '问题不存在或已删除')
 
 /** What was found wrong on sites through their cameras. */
 export function cameraProblemArea(rest: Service) {
@@ -78,8 +75,7 @@ export function cameraProblemArea(rest: Service) {
   )
 
   rest.post<ProblemReport>('/device/business/problem/save', ({ input, db, user }) => {
-    const site = projects(db).find(({ id }) => id === input.projectId)
-    if (!site) throw new Refusal('工地不存在')
+    const site = siteOf(db, input.projectId)
     if (!input.name || !input.receiverList?.length) throw new Refusal('请选择问题点和处理人')
     const id = db.newId()
     problems(db).unshift({
@@ -103,8 +99,7 @@ export function cameraProblemArea(rest: Service) {
   })
 
   rest.post<ProblemForm>('/device/business/problem/update', ({ input, db }) => {
-    const user = staff(db).find(({ id }) => id === input.followupId)
-    if (!user) throw new Refusal('跟进人不存在')
+    const user = findIn(staff(db), input.followupId, '跟进人不存在')
     const { followupType, followupTime = Date.now() } = input
     Object.assign(problemOf(db, input.id), followUp(user, followupTime), { followupType })
   })

@@ -7,11 +7,11 @@ import type { Staff } from '../data/staff.ts'
 import type { Database } from '../database.ts'
 import { mentions, passes, within } from '../filters.ts'
 import { drawCode } from '../qrCode.ts'
+import { findIn } from '../records.ts'
 import { pageOf, Refusal, type Service } from '../service.ts'
 
 function siteToClockInAt(db: Database, projectId?: string) {
-  const project = projects(db).find(({ id }) => id === projectId)
-  if (!project) throw new Refusal('工地不存在，请重新扫描工地的打卡码')
+  const project = findIn(projects(db), projectId, '工地不存在，请重新扫描工地的打卡码')
   if (project.constructionStatus === FINISHED) throw new Refusal('该工地已竣工，无需打卡')
   return project
 }

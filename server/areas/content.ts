@@ -5,7 +5,8 @@ import { favourites } from '../data/favourites.ts'
 import type { Staff } from '../data/staff.ts'
 import type { Database } from '../database.ts'
 import { mentions, passes } from '../filters.ts'
-import { pageOf, Refusal, type Service } from '../service.ts'
+import { findIn } from '../records.ts'
+import { pageOf, type Service } from '../service.ts'
 
 interface ArticleQuery {
   pageNo: number
@@ -56,8 +57,7 @@ function articlePage({ input, db, user }: { input: ArticleQuery; db: Database; u
 }
 
 function articleInfo(db: Database, id: string) {
-  const article = articles(db).find((entry) => entry.id === id)
-  if (!article) throw new Refusal('文章不存在或已下架')
+  const article = findIn(articles(db), id, '文章不存在或已下架')
   const { viewNum, collectCount } = countsOf(db, article)
   return { ...article, counterInfo: { viewNum, viewCount: viewNum, collectCount, praiseCount: 0 } }
 }

@@ -1,5 +1,5 @@
 import type { CustomerRequest } from '../../src/api/customer.ts'
-import { customers, type Customer } from '../data/customers.ts'
+import { customerOf, customers, type Customer } from '../data/customers.ts'
 import { talksWith } from '../data/followups.ts'
 import { leads } from '../data/leads.ts'
 import { registrations } from '../data/registrations.ts'
@@ -65,8 +65,7 @@ export function customerFormArea(rest: Service) {
     return shownCustomer(customer)
   })
   rest.post<CustomerRequest>('/customer/update', ({ input, db }) => {
-    const customer = customers(db).find(({ id }) => id === input.id)
-    if (!customer) throw new Refusal('客户不存在')
+    const customer = customerOf(db, input.id)
     return shownCustomer(Object.assign(customer, written(input, customer.tel)))
   })
 

@@ -1,5 +1,5 @@
 import type { CustomerBelongChange } from '../../src/api/customer.ts'
-import { customers, isLost } from '../data/customers.ts'
+import { customerOf, isLost } from '../data/customers.ts'
 import { requirementOf } from '../data/demands.ts'
 import { departments } from '../data/departments.ts'
 import { leads } from '../data/leads.ts'
@@ -12,12 +12,6 @@ import type { Database } from '../database.ts'
 import { sitesToBe } from '../documents/launches.ts'
 import { cancelProcess, processes, waitingTask } from '../processes.ts'
 import { Refusal, type Service } from '../service.ts'
-
-function customerOf(db: Database, id: unknown) {
-  const customer = customers(db).find((customer) => customer.id === id)
-  if (!customer) throw new Refusal('客户不存在')
-  return customer
-}
 
 /** Money that the company holds or is about to: whoever leaves gets it back first. */
 const hasPaid = (db: Database, id: string) =>

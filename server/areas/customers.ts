@@ -12,6 +12,7 @@ import { withSubdepartments } from '../data/departments.ts'
 import { leads } from '../data/leads.ts'
 import { scopeFilter, type DisplayScope } from '../data/scopes.ts'
 import { mentions, passes, within } from '../filters.ts'
+import { findIn } from '../records.ts'
 import { pageOf, Refusal, type Service } from '../service.ts'
 
 interface CustomerQuery {
@@ -119,8 +120,7 @@ export function customerArea(rest: Service) {
 
   rest.post<PhoneOwner>('/decrypt/tel', ({ input, db }) => {
     const asked = input.customerId || input.customerLeadsId || input.realestateCustomerId
-    const owner = [...customers(db), ...leads(db), ...households(db)].find(({ id }) => id === asked)
-    if (!owner) throw new Refusal('号码不存在')
+    const owner = findIn([...customers(db), ...leads(db), ...households(db)], asked, '号码不存在')
     return owner.tel
   })
 }

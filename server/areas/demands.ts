@@ -1,14 +1,7 @@
 import type { CustomerDemand, CustomerDemandRequest } from '../../src/api/demand.ts'
-import { customers, type Customer } from '../data/customers.ts'
+import { customerOf, type Customer } from '../data/customers.ts'
 import { demands, requirementOf } from '../data/demands.ts'
-import type { Database } from '../database.ts'
 import { Refusal, type Service } from '../service.ts'
-
-function customerOf(db: Database, id: unknown) {
-  const customer = customers(db).find((customer) => customer.id === id)
-  if (!customer) throw new Refusal('客户不存在')
-  return customer
-}
 
 /** What the questionnaire takes from the customer's file and writes back to it. */
 const HOUSE = [

@@ -14,7 +14,7 @@ import { centreOf, places } from '../data/places.ts'
 import { regions } from '../data/regions.ts'
 import type { Staff } from '../data/staff.ts'
 import type { Database } from '../database.ts'
-import { find, remove } from '../records.ts'
+import { findIn, remove } from '../records.ts'
 import { Refusal, type Call, type Service } from '../service.ts'
 import { fileCustomer } from './customerForm.ts'
 import { maskPhone } from './customers.ts'
@@ -45,7 +45,7 @@ function addRecord(db: Database, user: Staff, door: Household, record: DoorRecor
 
 /** Where an owner lives, as customers' files tell it. An estate that isn't placed on the map lies amid its region. */
 function houseOf(db: Database, door: Household) {
-  const { name, region, address, lng, lat } = find(realEstates(db), door.realEstateId, '楼盘不存在')
+  const { name, region, address, lng, lat } = findIn(realEstates(db), door.realEstateId, '楼盘不存在')
   const around = regions.find(({ id }) => id === region)
   const place = lng && lat ? { lng, lat } : around && centreOf(places(db), around)
   return {
@@ -60,7 +60,7 @@ function houseOf(db: Database, door: Household) {
 }
 
 function updateDoor({ input, db, user }: Call<HouseholdUpdate>) {
-  const door = find(households(db), input.id, '住户不存在')
+  const door = findIn(households(db), input.id, '住户不存在')
   const { name = '', tel = door.tel, houseNo = door.houseNo, whetherFiling, cCustomerId, detailSaveCmd } = input
   const isTaken = households(db).some(
     (other) => other !== door && other.buildingId === door.buildingId && other.houseNo === houseNo,
@@ -76,7 +76,7 @@ function updateDoor({ input, db, user }: Call<HouseholdUpdate>) {
 }
 
 function addDoor({ input, db }: Call<{ buildingId: string; floorNumber: string; houseNo: string }>) {
-  const building = find(buildings(db), input.buildingId, '楼栋不存在')
+  const building = findIn(buildings(db), input.buildingId, '楼栋不存在')
   const { floorNumber, houseNo } = input
   const beside = households(db).filter(({ buildingId }) => buildingId === building.id)
   if (beside.some((door) => door.houseNo === houseNo)) throw new Refusal('该房号已存在')
@@ -84,7 +84,7 @@ function addDoor({ input, db }: Call<{ buildingId: string; floorNumber: string; 
 }
 
 function floorsOf(db: Database, buildingId: string, searchType = 'totalHouseholds') {
-  const { floor } = find(buildings(db), buildingId, '楼栋不存在')
+  const { floor } = findIn(buildings(db), buildingId, '楼栋不存在')
   const doors = households(db).filter((door) => door.buildingId === buildingId && DOOR_FILTERS[searchType]?.(door))
   return Array.from({ length: floor }, (_, index) => {
     const floorNumber = `${index + 1}F`
@@ -101,7 +101,7 @@ export function doorArea(rest: Service) {
     return { ...summaryOf(doors), noneCount: doors.filter(DOOR_FILTERS.none!).length }
   })
   rest.get('/re/customer/list/:buildingId', ({ input, db }) => floorsOf(db, input.buildingId!, input.searchType))
-  rest.get('/re/customer/info', ({ input, db }) => shownDoor(db, find(households(db), input.id, '住户不存在')))
+  rest.get('/re/customer/info', ({ input, db }) => shownDoor(db, findIn(households(db), input.id, '住户不存在')))
   rest.post<HouseholdUpdate>('/re/customer/update', updateDoor)
   rest.post<{ buildingId: string; floorNumber: string; houseNo: string }>('/re/customer/saveRoomNumber', addDoor)
   rest.post<{ id: string }>('/re/customer/deleteRoomNumber', ({ input, db }) => {
@@ -109,16 +109,16 @@ export function doorArea(rest: Service) {
     remove(doorRecords(db), ({ reCustomerId }) => reCustomerId === input.id)
   })
   rest.get('/re/customer/callCount/:reCustomerId', ({ input, db }) => {
-    find(households(db), input.reCustomerId, '住户不存在').callCount++
+    findIn(households(db), input.reCustomerId, '住户不存在').callCount++
   })
   rest.get('/re/customer/trovoQualified', ({ db }) => ({ bound: db.company.bound }))
 
-  rest.get('/re/customerDetail/info', ({ input, db }) => find(doorRecords(db), input.id, '扫楼记录不存在'))
+  rest.get('/re/customerDetail/info', ({ input, db }) => findIn(doorRecords(db), input.id, '扫楼记录不存在'))
   rest.get('/re/customerDetail/info/cCustomerId/:cCustomerId', ({ input, db }) => {
     const doors = households(db).filter(({ ccustomerId }) => ccustomerId === input.cCustomerId)
     return doorRecords(db).filter(({ reCustomerId }) => doors.some(({ id }) => id === reCustomerId))
   })
   rest.post<DoorRecord>('/re/customerDetail/save', ({ input, db, user }) =>
-    addRecord(db, user, find(households(db), input.reCustomerId, '住户不存在'), input),
+    addRecord(db, user, findIn(households(db), input.reCustomerId, '住户不存在'), input),
   )
 }

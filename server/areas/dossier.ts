@@ -5,6 +5,7 @@ import { filedBy, selectionPapers } from '../data/selectionPapers.ts'
 import type { Staff } from '../data/staff.ts'
 import { tips, writtenBy } from '../data/tips.ts'
 import type { Database } from '../database.ts'
+import { findIn } from '../records.ts'
 import { pageOf, Refusal, type Service } from '../service.ts'
 
 interface Filed {
@@ -25,11 +26,7 @@ interface FiledKind<Stored> {
 /** Reads and writes the records of one kind, the newest first; answers how to find one. */
 function serveFiled<Stored extends Filed>(rest: Service, path: string, kind: FiledKind<Stored>) {
   const { records, signNew, signChange, onSave } = kind
-  function find(db: Database, id?: string) {
-    const record = records(db).find((entry) => entry.id === id)
-    if (!record) throw new Refusal('记录不存在或已删除')
-    return record
-  }
+  const find = (db: Database, id?: string) => findIn(records(db), id)
 
   rest.get(`${path}/info`, ({ input, db }) => find(db, input.id))
   rest.post<Stored>(`${path}/save`, ({ input, db, user }) => {

@@ -6,6 +6,7 @@ import type { Staff } from '../data/staff.ts'
 import type { Database } from '../database.ts'
 import { authorOf } from '../documents.ts'
 import { drawPdf } from '../papers.ts'
+import { findIn } from '../records.ts'
 import { pageOf, Refusal, type Call, type Service } from '../service.ts'
 
 export function findOnline(db: Database, id?: string | null) {
@@ -115,11 +116,9 @@ export function electronicContractArea(rest: Service) {
       )
     },
   )
-  rest.get('/contract/template/info', ({ input, db }) => {
-    const template = contractTemplates(db).find(({ id }) => id === input.id)
-    if (!template) throw new Refusal('合同模板不存在或已停用')
-    return template
-  })
+  rest.get('/contract/template/info', ({ input, db }) =>
+    findIn(contractTemplates(db), input.id, '合同模板不存在或已停用'),
+  )
 
   for (const path of ['/contract/electronic/save', '/contract/electronic/update']) {
     rest.post<ElectronicContractPayload>(path, (call) => store(call).id)

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import { customers } from '../data/customers.ts'
+import { customerOf } from '../data/customers.ts'
 import { staff } from '../data/staff.ts'
 import { Database } from '../database.ts'
 import { mentions, passes } from '../filters.ts'
@@ -70,8 +70,7 @@ export function enterpriseArea(rest: Service) {
     return pageOf(users, input)
   })
   rest.post('/openapi/customer/saveToKOVA', ({ input, db }) => {
-    const customer = customers(db).find(({ id }) => id === input.customerId)
-    if (!customer) throw new Refusal('客户不存在')
+    const customer = customerOf(db, input.customerId)
     if (customer.sourceCustomerId) throw new Refusal('该客户已同步到商场')
     customer.sourceCustomerId = db.newId()
   })

@@ -13,7 +13,7 @@ import { countsOf } from '../data/doorCounts.ts'
 import { staff, type Staff } from '../data/staff.ts'
 import type { Database } from '../database.ts'
 import { mentions, passes } from '../filters.ts'
-import { find, remove } from '../records.ts'
+import { findIn, remove } from '../records.ts'
 import { pageOf, Refusal, type Call, type Service } from '../service.ts'
 
 /** The estates that a person may see: those they answer for or walk, or all that they manage. */
@@ -103,14 +103,14 @@ function saveEstate({ input, db, user }: Call<RealEstate>) {
 }
 
 function updateEstate(db: Database, { buildingList: _, forceCreate: __, ...fields }: RealEstate) {
-  Object.assign(find(realEstates(db), fields.id, '楼盘不存在'), fields)
+  Object.assign(findIn(realEstates(db), fields.id, '楼盘不存在'), fields)
 }
 
 /** Estates, their buildings and doors, as the sales staff keep them. */
 export function estateArea(rest: Service) {
   rest.post<RealEstateQuery>('/re/statistics/page', estatePage)
   rest.get('/re/realEstate/info', ({ input, db }) => {
-    const estate = find(realEstates(db), input.id, '楼盘不存在')
+    const estate = findIn(realEstates(db), input.id, '楼盘不存在')
     return { ...estate, buildingList: buildings(db).filter(({ realEstateId }) => realEstateId === estate.id) }
   })
   rest.post<RealEstate>('/re/realEstate/save', saveEstate)
@@ -137,12 +137,12 @@ export function estateArea(rest: Service) {
         ),
       })),
   )
-  rest.get('/re/building/info', ({ input, db }) => find(buildings(db), input.id, '楼栋不存在'))
+  rest.get('/re/building/info', ({ input, db }) => findIn(buildings(db), input.id, '楼栋不存在'))
   rest.post<BuildingRequest[]>('/re/building/save', ({ input, db }) => {
     for (const building of input) addBuilding(db, building.realEstateId ?? '', building)
   })
   rest.post<BuildingRequest>('/re/building/update', ({ input, db }) =>
-    changeBuilding(db, find(buildings(db), input.id, '楼栋不存在'), input),
+    changeBuilding(db, findIn(buildings(db), input.id, '楼栋不存在'), input),
   )
   rest.get('/re/building/delete', ({ input, db }) => removeBuildings(db, ({ id }) => id === input.id))
 }

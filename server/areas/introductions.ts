@@ -3,6 +3,7 @@ import { introductions } from '../data/introductions.ts'
 import { projects } from '../data/customers.ts'
 import { registrations } from '../data/registrations.ts'
 import { mentions, passes } from '../filters.ts'
+import { findIn } from '../records.ts'
 import { pageOf, Refusal, type Service } from '../service.ts'
 import { maskPhone } from './customers.ts'
 
@@ -32,9 +33,7 @@ export function introductionArea(rest: Service) {
       })),
     }
   })
-  rest.get('/proxy/personalcenter/registration/getById', ({ input, db }) => {
-    const registration = registrations(db).find(({ id }) => id === input.id)
-    if (!registration) throw new Refusal('报名信息不存在')
-    return registration
-  })
+  rest.get('/proxy/personalcenter/registration/getById', ({ input, db }) =>
+    findIn(registrations(db), input.id, '报名信息不存在'),
+  )
 }

@@ -2,6 +2,7 @@ import { withSubdepartments } from '../data/departments.ts'
 import { leads } from '../data/leads.ts'
 import { scopeFilter } from '../data/scopes.ts'
 import { mentions, passes } from '../filters.ts'
+import { findIn } from '../records.ts'
 import { pageOf, Refusal, type Service } from '../service.ts'
 import { maskPhone } from './customers.ts'
 
@@ -31,8 +32,7 @@ export function leadArea(rest: Service) {
     return { ...page, records: page.records.map((row) => ({ ...row, tel: maskPhone(row.tel) })) }
   })
   rest.get('/customer/leads/info', ({ input, db }) => {
-    const lead = leads(db).find(({ id }) => id === input.id)
-    if (!lead) throw new Refusal('潜客不存在')
+    const lead = findIn(leads(db), input.id, '潜客不存在')
     return { ...lead, tel: maskPhone(lead.tel) }
   })
   rest.get('/customer/leads/delete', ({ input, db }) => {

@@ -1,5 +1,5 @@
 import type { CustomerMaterial, PersonalizedType, SelectionQuery } from '../../src/api/selection.ts'
-import { ALL_SELECTED, customers, SOME_SELECTED } from '../data/customers.ts'
+import { ALL_SELECTED, customerOf, SOME_SELECTED } from '../data/customers.ts'
 import { findMaterial, showMaterial } from '../data/materials.ts'
 import { findSelected, selectionBy, type FoundNode, type Selection, type SelectionNode } from '../data/selections.ts'
 import { materialTemplates, packages } from '../data/materialTemplates.ts'
@@ -11,12 +11,6 @@ import { PLACED, statusOf, statusText } from '../documents/saleOrders.ts'
 import { mentions } from '../filters.ts'
 import { pageOf, Refusal, type Call, type Service } from '../service.ts'
 import { forgetSignature } from './signatures.ts'
-
-function customerOf(db: Database, id: unknown) {
-  const customer = customers(db).find((entry) => entry.id === id)
-  if (!customer) throw new Refusal('客户不存在')
-  return customer
-}
 
 /** A final list is what the owner signs and what is ordered: it changes no more. */
 function draftOf(db: Database, customerId: string) {

@@ -12,7 +12,8 @@ import { materialCategories } from '../data/materialCategories.ts'
 import { catalogue, showMaterial } from '../data/materials.ts'
 import { materialTemplates, packages } from '../data/materialTemplates.ts'
 import { mentions, passes } from '../filters.ts'
-import { pageOf, Refusal, type Service } from '../service.ts'
+import { findIn } from '../records.ts'
+import { pageOf, type Service } from '../service.ts'
 
 const materials = [...catalogue.map(showMaterial), ...gifts]
 
@@ -124,11 +125,7 @@ export function materialArea(rest: Service) {
       input,
     ),
   )
-  rest.get('/material/getDetailById', ({ input }) => {
-    const material = materials.find(({ id }) => id === input.id)
-    if (!material) throw new Refusal('物料不存在或已删除')
-    return material
-  })
+  rest.get('/material/getDetailById', ({ input }) => findIn(materials, input.id, '物料不存在或已删除'))
 
   const spacesOf = (templateId: string) => materialTemplates.find(({ id }) => id === templateId)?.spaces ?? []
   rest.get('/material/template/getLocalTemplate', () => materialTemplates.map(({ id, name }) => ({ id, name })))

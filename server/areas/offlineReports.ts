@@ -2,13 +2,10 @@ import type { OfflineReport, OfflineReportFields } from '../../src/api/offlineRe
 import { cameras } from '../data/cameras.ts'
 import { offlineReports } from '../data/offlineReports.ts'
 import type { Database } from '../database.ts'
+import { findIn } from '../records.ts'
 import { pageOf, Refusal, type Service } from '../service.ts'
 
-function reportOf(db: Database, id: string) {
-  const report = offlineReports(db).find((entry) => entry.id === id)
-  if (!report) throw new Refusal('该报备记录不存在或已删除')
-  return report
-}
+const reportOf = (db: Database, id: string) => findIn(offlineReports(db), id, '该报备记录不存在或已删除')
 
 function checked({ offlineStartTime, offlineEndTime, remark }: OfflineReportFields) {
   if (!(offlineEndTime > offlineStartTime)) throw new Refusal('离线结束时间不能早于或等于开始时间')

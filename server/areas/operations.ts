@@ -1,9 +1,8 @@
 import { schemeOf } from '../data/costControl.ts'
-import { customers, projects } from '../data/customers.ts'
+import { customers, siteOf } from '../data/customers.ts'
 import { siteTasks } from '../data/plan.ts'
 import { BUILDING, FINISHED, WAITING } from '../data/projects.ts'
 import { stageAt } from '../data/stages.ts'
-import type { Database } from '../database.ts'
 import { completions } from '../documents/completions.ts'
 import { Refusal, type Service } from '../service.ts'
 
@@ -12,12 +11,6 @@ const SHEETS: Partial<Record<string, string>> = {
   CustomerCostSchemeFile: 'VELK/images/cost/scheme.svg',
   CustomerProjectProfitFile: 'VELK/images/cost/profit.svg',
   CustomerProjectConstructionFile: 'VELK/images/cost/construction.svg',
-}
-
-function siteOf(db: Database, id: unknown) {
-  const site = projects(db).find((project) => project.id === id)
-  if (!site) throw new Refusal('工地不存在')
-  return site
 }
 
 /** What is done with a site in place, and what its actions ask beforehand. */

@@ -4,6 +4,7 @@ import { auxiliaryMaterials, showMaterial, suppliers } from '../data/materials.t
 import { collection, type Database } from '../database.ts'
 import { BUSY_SITE } from '../demo.ts'
 import { mentions } from '../filters.ts'
+import { remove } from '../records.ts'
 import { Refusal, type Service } from '../service.ts'
 
 const MOST = 10_000
@@ -46,11 +47,8 @@ function lineFor(db: Database, { projectId, materialId }: CartPlace) {
 }
 
 /** Takes out what has been ordered for a site. */
-export function takeFromCart(db: Database, projectId: string, materialIds: string[]) {
-  const lines = cartLines(db)
-  const left = lines.filter((line) => line.projectId !== projectId || !materialIds.includes(line.materialId))
-  lines.splice(0, lines.length, ...left)
-}
+export const takeFromCart = (db: Database, projectId: string, materialIds: string[]) =>
+  remove(cartLines(db), (line) => line.projectId === projectId && materialIds.includes(line.materialId))
 
 function showLine({ materialId, quantity, supplierId }: CartLine): PickingCartItem {
   const materialCO = showMaterial(auxiliaryMaterials.find(({ id }) => id === materialId)!)

@@ -1,6 +1,6 @@
 import type { PlanSaveRequest, TodoQuery, TodoTask } from '../../src/api/plan.ts'
 import { checkTemplates } from '../data/checkTemplates.ts'
-import { customers, projects } from '../data/customers.ts'
+import { customers, projects, siteOf } from '../data/customers.ts'
 import { requirementOf } from '../data/demands.ts'
 import { holidays } from '../data/holidays.ts'
 import {
@@ -25,6 +25,7 @@ import { stages } from '../data/stages.ts'
 import { teamMembers } from '../data/team.ts'
 import type { Database } from '../database.ts'
 import { mentions, passes } from '../filters.ts'
+import { findIn } from '../records.ts'
 import { pageOf, Refusal, type Service } from '../service.ts'
 
 const DAY_MS = 86_400_000
@@ -33,12 +34,6 @@ const AHEAD_DAYS = 14
 /** From the start on site to the delivery of what was made to order. */
 const ORDER_DAYS = 60
 const USUAL_AREA = 110
-
-const project = (db: Database, id: unknown) => {
-  const found = projects(db).find((site) => site.id === id)
-  if (!found) throw new Refusal('工地不存在')
-  return found
-}
 
 /** The tasks of all sites that a person's post answers for; managers' posts do so for every site. */
 function tasksOf(db: Database, user: Staff) {
@@ -50,7 +45,7 @@ function tasksOf(db: Database, user: Staff) {
 }
 
 function todo(db: Database, task: PlanTask): TodoTask {
-  const site = project(db, task.projectId)
+  const site = siteOf(db, task.projectId)
   const customer = customers(db).find(({ id }) => id === site.customerId)!
   const { id, name, type = 0, typeDesc = '', status, delayDuration = 0, checkTemplateId } = task
   return {
@@ -91,7 +86,7 @@ export function planArea(rest: Service) {
     input.taskIdList.forEach((id) => resumeTask(db, id)),
   )
   rest.post<PlanSaveRequest>('/projectTask/saveBatch', ({ input, db }) =>
-    savePlan(db, project(db, input.projectInfo.id), input),
+    savePlan(db, siteOf(db, input.projectInfo.id), input),
   )
 
   rest.post<TodoQuery>('/projectTask/myTodoTask', ({ input, db, user }) => {
@@ -111,8 +106,7 @@ export function planArea(rest: Service) {
 
   rest.post('/projectTemplate/list', () => projectTemplates)
   rest.post('/projectTemplateItem/list', ({ input }) => {
-    const template = projectTemplates.find(({ id }) => id === input.projectTemplateId)
-    if (!template) throw new Refusal('施工模板不存在')
+    const template = findIn(projectTemplates, input.projectTemplateId, '施工模板不存在')
     return templateItems(template)
   })
   rest.get('/projectTemplate/getCustomerProductionOrderDate', ({ input, db }) => {
@@ -146,8 +140,7 @@ export function planArea(rest: Service) {
     return scheme && { ...scheme, workList: schemeWork(db).get(scheme.customerId) }
   })
   rest.post<{ schemeId: string; spaceList: ExtraSpace[] }>('/quotation/scheme/saveSchemeWork', ({ input, db }) => {
-    const scheme = quotations(db).find(({ id }) => id === input.schemeId)
-    if (!scheme) throw new Refusal('预算报价不存在')
+    const scheme = findIn(quotations(db), input.schemeId, '预算报价不存在')
     schemeWork(db).set(scheme.customerId, input.spaceList)
     return Response.json({ status: true, code: '100000', message: '', data: null })
   })

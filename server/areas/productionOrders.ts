@@ -1,8 +1,9 @@
-import { customers } from '../data/customers.ts'
+import { customerOf, customers } from '../data/customers.ts'
 import { commodities, productionOrders, serviceIdOf } from '../data/productionOrders.ts'
 import type { Database } from '../database.ts'
 import { passes } from '../filters.ts'
-import { pageOf, Refusal, type Service } from '../service.ts'
+import { findIn } from '../records.ts'
+import { pageOf, type Service } from '../service.ts'
 
 interface OrderQuery {
   productionOrderId: string
@@ -10,11 +11,7 @@ interface OrderQuery {
   pageSize?: number
 }
 
-function orderOf(db: Database, id?: string) {
-  const order = productionOrders(db).find((entry) => entry.id === id)
-  if (!order) throw new Refusal('订单不存在')
-  return order
-}
+const orderOf = (db: Database, id?: string) => findIn(productionOrders(db), id, '订单不存在')
 
 /** The systems of the makers of custom furniture, which the company's service asks on the app's behalf. */
 export function productionOrderArea(rest: Service) {
@@ -51,8 +48,7 @@ export function productionOrderArea(rest: Service) {
   rest.post<{ id: string; productionOrderCustomerCanLook: boolean }>(
     '/customer/updateProductionOrderCustomerCanLook',
     ({ input, db }) => {
-      const customer = customers(db).find(({ id }) => id === input.id)
-      if (!customer) throw new Refusal('客户不存在')
+      const customer = customerOf(db, input.id)
       customer.productionOrderCustomerCanLook = input.productionOrderCustomerCanLook
     },
   )

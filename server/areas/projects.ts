@@ -13,7 +13,8 @@ import { launchOf, sitesToBe } from '../documents/launches.ts'
 import { openRectifications } from '../documents/rectifications.ts'
 import { waitsForStore } from '../documents/signing.ts'
 import { mentions, passes } from '../filters.ts'
-import { pageOf, Refusal, type Service } from '../service.ts'
+import { findIn } from '../records.ts'
+import { pageOf, type Service } from '../service.ts'
 import { maskPhone } from './customers.ts'
 
 interface ProjectQuery {
@@ -120,11 +121,7 @@ export function projectArea(rest: Service) {
     return { records: records.map((site) => withPictures(db, site)), total }
   })
 
-  rest.open.get('/projectInfo/info', ({ input, db }) => {
-    const project = allProjects(db).find(({ id }) => id === input.id)
-    if (!project) throw new Refusal('工地不存在')
-    return withOwner(db, project)
-  })
+  rest.open.get('/projectInfo/info', ({ input, db }) => withOwner(db, findIn(allProjects(db), input.id, '工地不存在')))
   // Many customers have none yet.
   rest.open.get('/projectInfo/info/bycustomerid', ({ input, db }) => {
     const project = allProjects(db).find(({ customerId }) => customerId === input.customerId)

@@ -3,6 +3,7 @@ import { materialCategories } from '../data/materialCategories.ts'
 import { auxiliaryMaterials } from '../data/materials.ts'
 import { asQuotaMaterial, findQuota, materialsOf, technologyOf, tradesOf } from '../data/quotaLibrary.ts'
 import { roomTemplates, usualQuotas } from '../data/roomTemplates.ts'
+import { findIn } from '../records.ts'
 import { Refusal, type Service } from '../service.ts'
 
 function find(id?: string) {
@@ -14,8 +15,7 @@ function find(id?: string) {
 /** The works that quotations are made of, with the materials that they take. */
 export function quotaArea(rest: Service) {
   rest.get('/quotation/space/info', ({ input }) => {
-    const template = roomTemplates.find(({ id }) => id === input.id)
-    if (!template) throw new Refusal('空间模板不存在或已删除')
+    const template = findIn(roomTemplates, input.id, '空间模板不存在或已删除')
     const workList = usualQuotas(template.spaceType)
     return { ...template, workList, workProjectList: tradesOf(workList.map(({ category }) => category)) }
   })

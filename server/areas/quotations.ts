@@ -4,7 +4,8 @@ import { changePackageWork, packageWork } from '../data/packageWork.ts'
 import { quotations, validQuotation } from '../data/quotations.ts'
 import { priced, roomSchemes } from '../data/quotationSchemes.ts'
 import type { Database } from '../database.ts'
-import { Refusal, type Service } from '../service.ts'
+import { findIn } from '../records.ts'
+import type { Service } from '../service.ts'
 
 const quotationsOf = (db: Database, customer?: string) =>
   quotations(db).filter(({ customerId }) => customerId === customer)
@@ -33,8 +34,7 @@ export function quotationArea(rest: Service) {
     return validQuotation(quotationsOf(db, input.customerId))?.totalAmount
   })
   rest.get('/quotation/scheme/confirmQuotation', ({ input, db }) => {
-    const chosen = quotations(db).find(({ id }) => id === input.id)
-    if (!chosen) throw new Refusal('报价不存在或已删除')
+    const chosen = findIn(quotations(db), input.id, '报价不存在或已删除')
     for (const offer of quotationsOf(db, chosen.customerId)) {
       offer.isConfirmVersion = offer === chosen && input.isConfirmVersion === 'true'
     }

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { staff, withoutAccount, accountsOf, type Staff } from '../data/staff.ts'
 import type { Database, Group } from '../database.ts'
+import { findIn } from '../records.ts'
 import { Refusal, type Service } from '../service.ts'
 import { checkSmsCode } from './smsCodes.ts'
 
@@ -53,8 +54,7 @@ export function sessionArea(rest: Service) {
 
   rest.get('/user/getCurrentUser', ({ user }) => withoutAccount(user))
   rest.get('/user/info', ({ input, db }) => {
-    const user = staff(db).find(({ id }) => id === input.id)
-    if (!user) throw new Refusal('用户不存在')
+    const user = findIn(staff(db), input.id, '用户不存在')
     return { ...withoutAccount(user), setStrongPasswords: !user.account.weak }
   })
 

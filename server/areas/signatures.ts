@@ -2,6 +2,7 @@ import type { Signature, SignatureForm } from '../../src/api/file.ts'
 import { customers } from '../data/customers.ts'
 import type { Staff } from '../data/staff.ts'
 import { collection, type Database } from '../database.ts'
+import { remove } from '../records.ts'
 import { Refusal, type Service } from '../service.ts'
 
 /** Of an owner below the list of materials, which the customer's id stands for. */
@@ -26,10 +27,8 @@ export function signatureOf(db: Database, id: string): Signature | undefined {
   return signature && { path: signature.signaturePicture.path!, createTime: signature.createTime }
 }
 
-export function forgetSignature(db: Database, id: string) {
-  const all = signatures(db)
-  all.splice(0, all.length, ...all.filter(({ businessId }) => businessId !== id))
-}
+export const forgetSignature = (db: Database, id: string) =>
+  remove(signatures(db), ({ businessId }) => businessId === id)
 
 /** A list of materials is signed by nobody but its owner, and only once it is final. */
 function checkOwner(db: Database, customerId: string, { phone }: Staff) {

@@ -1,17 +1,11 @@
 import type { CameraBindForm, CameraDevice } from '../../src/api/camera.ts'
 import { cameras, countCameras, newCamera, platformOf, YINGTU_SERIAL } from '../data/cameras.ts'
-import { projects } from '../data/customers.ts'
+import { siteOf } from '../data/customers.ts'
 import { reportStatusOf } from '../data/offlineReports.ts'
 import type { Database } from '../database.ts'
 import { Refusal, type Service } from '../service.ts'
 
 const SHORTEST_SERIAL = 6
-
-function siteOf(db: Database, id: string) {
-  const site = projects(db).find((project) => project.id === id)
-  if (!site) throw new Refusal('工地不存在')
-  return site
-}
 
 const cameraOn = (db: Database, projectId: string, deviceId: string) =>
   cameras(db).find((camera) => camera.id === deviceId && camera.projectId === projectId)

@@ -1,17 +1,12 @@
-import { projects } from '../data/customers.ts'
+import { projects, siteOf } from '../data/customers.ts'
 import { departments } from '../data/departments.ts'
 import { staff } from '../data/staff.ts'
 import { teamMember, teamMembers } from '../data/team.ts'
 import type { Database } from '../database.ts'
+import { findIn } from '../records.ts'
 import { Refusal, type Service } from '../service.ts'
 
 const MOST_LETTERS = 200
-
-function siteOf(db: Database, id?: string) {
-  const site = projects(db).find((project) => project.id === id)
-  if (!site) throw new Refusal('工地不存在')
-  return site
-}
 
 function memberOf(db: Database, id: string) {
   const member = teamMembers(db).find((entry) => entry.id === id)
@@ -19,11 +14,7 @@ function memberOf(db: Database, id: string) {
   return member
 }
 
-function colleagueOf(db: Database, id: string) {
-  const user = staff(db).find((entry) => entry.id === id)
-  if (!user) throw new Refusal('人员不存在')
-  return user
-}
+const colleagueOf = (db: Database, id: string) => findIn(staff(db), id, '人员不存在')
 
 interface MemberForm {
   userType: string

@@ -1,8 +1,8 @@
 import type { TopicRecording } from '../../src/api/topicRecording.ts'
-import { projects } from '../data/customers.ts'
+import { projects, siteOf } from '../data/customers.ts'
 import { TOPICS, topicRecordings } from '../data/topicRecordings.ts'
 import type { Database } from '../database.ts'
-import { find, remove } from '../records.ts'
+import { findIn, remove } from '../records.ts'
 import { pageOf, Refusal, type Service } from '../service.ts'
 import { soundLength } from '../soundLength.ts'
 import { findFile } from './bucket.ts'
@@ -10,7 +10,7 @@ import { findFile } from './bucket.ts'
 const nameOf = (entries: { id: string; name: string }[], id?: string) => entries.find((entry) => entry.id === id)?.name
 
 function checkSite(db: Database, projectId?: string) {
-  if (projectId) find(projects(db), projectId, '工地不存在')
+  if (projectId) siteOf(db, projectId)
 }
 
 /** The spoken notes of the user. */
@@ -46,12 +46,12 @@ export function topicRecordingArea(rest: Service) {
   rest.post<TopicRecording>('/topicRecording/update', ({ input, db }) => {
     const { id, title, projectId, transcription } = input
     checkSite(db, projectId)
-    const recording = find(topicRecordings(db), id, '录音不存在或已删除')
+    const recording = findIn(topicRecordings(db), id, '录音不存在或已删除')
     Object.assign(recording, { title, projectId, transcription: transcription ?? recording.transcription })
   })
 
   rest.post<{ id: string }>('/topicRecording/delete', ({ input, db }) => {
-    find(topicRecordings(db), input.id, '录音不存在或已删除')
+    findIn(topicRecordings(db), input.id, '录音不存在或已删除')
     remove(topicRecordings(db), ({ id }) => id === input.id)
   })
 }

@@ -1,5 +1,6 @@
 import { collection } from '../database.ts'
-import { pageOf, Refusal, type Service } from '../service.ts'
+import { findIn } from '../records.ts'
+import { pageOf, type Service } from '../service.ts'
 
 const NEWS = [
   ['工地播报支持视频', '播报时可以上传三分钟以内的视频，业主在小程序中直接播放。'],
@@ -30,11 +31,7 @@ export function versionArea(rest: Service) {
     readers(db).add(user.id)
     return pageOf(versions(db), input)
   })
-  rest.get('/versions/info', ({ input, db }) => {
-    const version = versions(db).find(({ id }) => id === input.id)
-    if (!version) throw new Refusal('更新日志不存在')
-    return version
-  })
+  rest.get('/versions/info', ({ input, db }) => findIn(versions(db), input.id, '更新日志不存在'))
   rest.post('/versions/select/currentUser/newPopupVersion', ({ db, user }) => {
     const isNews = !readers(db).has(user.id) && !informed(db).has(user.id)
     informed(db).add(user.id)

@@ -13,6 +13,7 @@ import { staff, type Staff } from '../data/staff.ts'
 import type { Database } from '../database.ts'
 import { mentions, passes, within } from '../filters.ts'
 import { decideTask, processes, ROOT, waitingTask, type Process, type Task } from '../processes.ts'
+import { findIn } from '../records.ts'
 import { pageOf, Refusal, type Service } from '../service.ts'
 import { maskPhone } from './customers.ts'
 
@@ -140,11 +141,7 @@ function recordArea(rest: Service) {
     }
     throw new Refusal('审批任务不存在')
   })
-  const find = (db: Database, processInstanceId?: string) => {
-    const process = processes(db).find(({ id }) => id === processInstanceId)
-    if (!process) throw new Refusal('审批流程不存在')
-    return process
-  }
+  const find = (db: Database, processInstanceId?: string) => findIn(processes(db), processInstanceId, '审批流程不存在')
   rest.get('/workflowProcessInstance/infoByProcessInstanceId', ({ input, db, user }) => {
     const process = find(db, input.processInstanceId)
     const task = waitingTask(process)

@@ -1,5 +1,6 @@
 import { collection, type Database } from '../database.ts'
 import type { Random } from '../random.ts'
+import { findIn } from '../records.ts'
 import { dictionaries, dictionariesOf } from './dictionaries.ts'
 import { estates, floorsOf, HOMES_PER_FLOOR } from './estates.ts'
 import { fullName, mobile } from './people.ts'
@@ -149,6 +150,9 @@ const files = collection('customers', (db, random) => {
 export const customers = (db: Database) => files(db).customers
 /** The work sites of the customers who have got that far, about every second one. */
 export const projects = (db: Database) => files(db).projects
+
+export const customerOf = (db: Database, id: unknown) => findIn(customers(db), id, '客户不存在')
+export const siteOf = (db: Database, id: unknown) => findIn(projects(db), id, '工地不存在')
 /** Those with a camera. */
 export const filmedSites = (db: Database) => projects(db).filter(({ deviceBindStatus }) => deviceBindStatus === 'BING')
 

@@ -8,7 +8,8 @@ import { findTask, reportWork, type PlanTask } from '../data/plan.ts'
 import { collection, type Database } from '../database.ts'
 import { serveDocuments } from '../documents.ts'
 import type { Random } from '../random.ts'
-import { Refusal, type Service } from '../service.ts'
+import { findIn } from '../records.ts'
+import type { Service } from '../service.ts'
 import { photos, signedAt, taskOccasions, write } from './seed.ts'
 
 const ACCEPTANCE = 3
@@ -156,11 +157,7 @@ export function acceptanceArea(rest: Service) {
 }
 
 function evaluationArea(rest: Service) {
-  const find = (db: Database, id?: string) => {
-    const evaluation = evaluations(db).find((entry) => entry.id === id)
-    if (!evaluation) throw new Refusal('记录不存在或已删除')
-    return evaluation
-  }
+  const find = (db: Database, id?: string) => findIn(evaluations(db), id)
   rest.post<{ id: string }>('/project/evaluation/detail', ({ input, db }) => find(db, input.id))
   rest.open.post<{ id: string }>('/project/evaluation/detail/applet', ({ input, db }) => find(db, input.id))
 }

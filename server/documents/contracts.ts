@@ -20,16 +20,13 @@ import type { Database } from '../database.ts'
 import { serveDocuments } from '../documents.ts'
 import { passes } from '../filters.ts'
 import { cancelProcess } from '../processes.ts'
-import { Refusal, type Service } from '../service.ts'
+import { findIn } from '../records.ts'
+import type { Service } from '../service.ts'
 import { withOpenApprovals } from './seed.ts'
 
 withOpenApprovals(contracts, contractAuditType)
 
-const find = (db: Database, id?: string) => {
-  const contract = contracts(db).find((entry) => entry.id === id)
-  if (!contract) throw new Refusal('合同不存在或已删除')
-  return contract
-}
+const find = (db: Database, id?: string) => findIn(contracts(db), id, '合同不存在或已删除')
 
 /** What a customer's contracts come to. */
 function summaryOf(signed: Contract[]) {

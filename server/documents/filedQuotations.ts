@@ -7,6 +7,7 @@ import { firstOffer } from '../data/quotations.ts'
 import { collection } from '../database.ts'
 import { serveDocuments, type StoredDocument } from '../documents.ts'
 import { cancelProcess } from '../processes.ts'
+import { findIn } from '../records.ts'
 import { Refusal, type Service } from '../service.ts'
 import { write } from './seed.ts'
 
@@ -100,8 +101,7 @@ export function filedQuotationArea(rest: Service) {
       .map(show),
   )
   rest.get('/customer/quotation/cancel', ({ input, db }) => {
-    const quotation = filedQuotations(db).find(({ id }) => id === input.id)
-    if (!quotation) throw new Refusal('报价不存在或已删除')
+    const quotation = findIn(filedQuotations(db), input.id, '报价不存在或已删除')
     if (quotation.auditStatus === 'auditing') throw new Refusal('审核中的报价不能作废')
     // What has come back to its author comes back no more.
     if (quotation.auditStatus === 'nopass') cancelProcess(db, quotation.processInstanceId!)

@@ -14,6 +14,7 @@ import { collection, type Database } from '../database.ts'
 import { authorOf, serveDocuments, type StoredDocument } from '../documents.ts'
 import { passes } from '../filters.ts'
 import { cancelProcess } from '../processes.ts'
+import { findIn } from '../records.ts'
 import { pageOf, Refusal, type Call, type Service } from '../service.ts'
 import { write, type Occasion } from './seed.ts'
 import { siteDue } from './siteAccount.ts'
@@ -212,11 +213,7 @@ interface RequestQuery {
   pageSize: number
 }
 
-const find = (db: Database, id?: string) => {
-  const request = fundRequests(db).find((entry) => entry.id === id)
-  if (!request) throw new Refusal('请款单不存在或已删除')
-  return request
-}
+const find = (db: Database, id?: string) => findIn(fundRequests(db), id, '请款单不存在或已删除')
 
 export function fundRequestArea(rest: Service) {
   serveDocuments(rest, {

@@ -18,6 +18,7 @@ import { serveDocuments, type StoredDocument } from '../documents.ts'
 import { mentions, passes, within } from '../filters.ts'
 import { cancelProcess } from '../processes.ts'
 import type { Random } from '../random.ts'
+import { findIn } from '../records.ts'
 import { pageOf, Refusal, type Service } from '../service.ts'
 import { ALL_SIGNED, deliveryOf, describeLine, offerOf, priceOf, totalOf, type OrderLine } from './orderLines.ts'
 import { pickingOrders } from './pickingOrders.ts'
@@ -141,11 +142,7 @@ interface ReturnKind {
 }
 
 function serveReturns(rest: Service, { auditType, path, returns, orders, show }: ReturnKind) {
-  const findOrder = (db: Database, id?: string) => {
-    const order = orders(db).find((entry) => entry.id === id)
-    if (!order) throw new Refusal('订单不存在或已删除')
-    return order
-  }
+  const findOrder = (db: Database, id?: string) => findIn(orders(db), id, '订单不存在或已删除')
 
   function showReturn(record: StoredReturn, db: Database): MaterialReturn {
     const { materials: returned, ...rest } = record
@@ -217,8 +214,7 @@ function serveReturns(rest: Service, { auditType, path, returns, orders, show }:
     )
   })
   rest.post<{ id: string }>(`${path}/cancel`, ({ input, db }) => {
-    const record = returns(db).find(({ id }) => id === input.id)
-    if (!record) throw new Refusal('记录不存在或已删除')
+    const record = findIn(returns(db), input.id)
     cancelProcess(db, record.processInstanceId!)
   })
 }

@@ -5,6 +5,7 @@ import { findMaterial, suppliers } from '../data/materials.ts'
 import { findSelected } from '../data/selections.ts'
 import { atBeginning, type Database } from '../database.ts'
 import { mentions } from '../filters.ts'
+import { findIn } from '../records.ts'
 import { pageOf, Refusal, type Service } from '../service.ts'
 import { chosenMaterials, type ChosenMaterial } from './chosenMaterials.ts'
 import { allowedOf, costOf } from './mainMaterialControl.ts'
@@ -17,11 +18,7 @@ const ORDERED = [PLACED, 100, 101, PART_SENT, ALL_SENT, PART_SIGNED, ALL_SIGNED]
 export const STOCK = 'WAREHOUSE_DIRECT'
 const SUPPLEMENT = 'SUPPLEMENTARY_ORDER'
 
-export function findChosen(db: Database, id?: string) {
-  const chosen = chosenMaterials(db).find((entry) => entry.id === id)
-  if (!chosen) throw new Refusal('选材已被删除，请刷新后查看')
-  return chosen
-}
+export const findChosen = (db: Database, id?: string) => findIn(chosenMaterials(db), id, '选材已被删除，请刷新后查看')
 
 /** The orders on which a material of a selection stands, the latest first. */
 export const ordersOf = (db: Database, { id, customerId, materialId, wasOrdered }: ChosenMaterial) =>

@@ -16,6 +16,7 @@ import type { Database } from '../database.ts'
 import { serveDocuments } from '../documents.ts'
 import { mentions, passes, within } from '../filters.ts'
 import { cancelProcess } from '../processes.ts'
+import { findIn } from '../records.ts'
 import { pageOf, Refusal, type Service } from '../service.ts'
 import {
   pickingReturns,
@@ -48,11 +49,7 @@ const PLACING = {
 } as const
 const FROM_STORE = 'WAREHOUSE_DIRECT'
 
-function find(db: Database, id: string) {
-  const order = pickingOrders(db).find((entry) => entry.id === id)
-  if (!order) throw new Refusal('领料单不存在或已删除')
-  return order
-}
+const find = (db: Database, id: string) => findIn(pickingOrders(db), id, '领料单不存在或已删除')
 
 const distinct = (texts: string[]) => [...new Set(texts)]
 const methodName = (code: string) => enumerations.PurchaseMethodsEnum!.find(({ name }) => name === code)?.desc ?? ''

@@ -14,6 +14,7 @@ import { collection, type Database } from '../database.ts'
 import { serveDocuments, type StoredDocument } from '../documents.ts'
 import { passes } from '../filters.ts'
 import { Random } from '../random.ts'
+import { findIn } from '../records.ts'
 import { pageOf, Refusal, type Service } from '../service.ts'
 import {
   deliveryOf,
@@ -191,8 +192,7 @@ export function purchaseOrderArea(rest: Service) {
     show: showOrder,
   })
   rest.post<PurchaseOrderForm>('/purchase/order/save', ({ input, ...call }) => {
-    const order = pickingOrders(call.db).find(({ id }) => id === input.pickingOrderId)
-    if (!order) throw new Refusal('领料单不存在或已删除')
+    const order = findIn(pickingOrders(call.db), input.pickingOrderId, '领料单不存在或已删除')
     return { id: save({ ...call, input: { ...input, projectId: order.projectId } }) }
   })
   partArea(rest)

@@ -11,6 +11,7 @@ import { beginScheme, houseFor } from '../data/roomTemplates.ts'
 import { collection, type Database } from '../database.ts'
 import { serveDocuments, type StoredDocument } from '../documents.ts'
 import { drawPdf, drawPicture } from '../papers.ts'
+import { findIn } from '../records.ts'
 import { Refusal, type Service } from '../service.ts'
 import { BUDGET, filedQuotations } from './filedQuotations.ts'
 import { write } from './seed.ts'
@@ -25,11 +26,8 @@ const addressOf = (db: Database, { customerId }: StoredDocument) => {
   const { address, houseProjectName, houseNum } = customerOf(db, customerId)
   return `${address}${houseProjectName}${houseNum}`
 }
-function find<Stored extends { id: string }>(records: Stored[], id?: string) {
-  const record = records.find((entry) => entry.id === id)
-  if (!record) throw new Refusal('报价不存在或已删除')
-  return record
-}
+const find = <Stored extends { id: string }>(records: Stored[], id?: string) =>
+  findIn(records, id, '报价不存在或已删除')
 
 type StoredScheme = StoredDocument & QuotationAuditInfo & { schemeName: string; quotationType?: string }
 

@@ -14,6 +14,7 @@ import { scopeFilter } from '../data/scopes.ts'
 import type { Database } from '../database.ts'
 import { serveDocuments } from '../documents.ts'
 import { mentions, passes, within } from '../filters.ts'
+import { findIn } from '../records.ts'
 import { pageOf, Refusal, type Call, type Service } from '../service.ts'
 import { allowedOf, checkExcess, excessOf, summaryOf } from './mainMaterialControl.ts'
 import {
@@ -52,11 +53,7 @@ interface Placing {
 
 const numberOf = ({ id }: { id: string }) => `ZC${id}`
 
-function find(db: Database, id?: string) {
-  const order = saleOrders(db).find((entry) => entry.id === id)
-  if (!order) throw new Refusal('主材单不存在或已删除')
-  return order
-}
+const find = (db: Database, id?: string) => findIn(saleOrders(db), id, '主材单不存在或已删除')
 
 /** What lists show of an order. */
 function showOrder(order: StoredSaleOrder, db: Database): SaleOrder {
