@@ -1,7 +1,7 @@
 import type { Customer } from '@/api/customer'
-import type { customerLabels } from '@/composables/record/customerLabels'
 import { formatDate } from '@/core/date'
 import type { InfoRow } from '@/core/kit'
+import type { customerLabels } from '../record/customerLabels'
 
 type Labels = ReturnType<typeof customerLabels>
 

@@ -1,12 +1,10 @@
 import { apiDataScopeBelong, type DataScope } from '@/api/tenant'
 import { showToast } from '@/core/feedback'
 import { useUserStore } from '@/stores/userState'
-
-/** The lists of sites, customers and leads, as the permission codes call them. */
-export type RecordList = 'project' | 'service' | 'potential'
+import type { ListKey } from '../lists/listScopes'
 
 /** Whether the user holds an action on the records of a list; nobody holds any while the scope is unknown. */
-export const isAllowed = (list: RecordList, scope: DataScope | '', action = '') =>
+export const isAllowed = (list: ListKey, scope: DataScope | '', action = '') =>
   !!scope && (!action || useUserStore().checkPermissionBtn(`/project/${list}/${scope}/${action}`))
 
 const PERMISSIONS = { customer: '/project/service/', project: '/project/project/' }

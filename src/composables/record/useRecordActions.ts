@@ -3,7 +3,8 @@ import type { CustomerContract } from '@/api/contract'
 import type { DataScope } from '@/api/tenant'
 import { withOverlay } from '@/core/feedback'
 import { currentPage, type PageParams } from '@/core/navigation'
-import { isAllowed, type RecordList } from './dataScope'
+import type { ListKey } from '../lists/listScopes'
+import { isAllowed } from './dataScope'
 import type { SwitchControl } from './useSwitchControl'
 
 /** The record that actions are offered for, as they see it. */
@@ -49,7 +50,7 @@ export interface Action<Target> {
 }
 
 interface RecordActions<Target extends ActionTarget> {
-  list: RecordList
+  list: ListKey
   table: Action<Target>[]
   /** Read anew whenever the actions are drawn or tapped. */
   target: () => Target
