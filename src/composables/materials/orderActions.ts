@@ -41,7 +41,7 @@ export const offeredActions = <Order extends AnyOrder, Place extends OrderPlace>
     )
     .map(({ text, run }) => ({ text, run: () => run(order, place) }))
 
-export const ask = (content: string) => askUser({ title: '温馨提示', content })
+export const userAgrees = (content: string) => askUser({ title: '温馨提示', content })
 
 /** Suppliers can read their part of an order by a link. */
 export const forwardAction = <Order extends AnyOrder, Place extends OrderPlace>(

@@ -4,7 +4,7 @@ import { push } from '@/core/navigation'
 import { useUserStore } from '@/stores/userState'
 import { confirmCall } from '../page/serverCalls'
 import { announceChange } from './changes'
-import { ask, forwardAction, splitAgainAction, type OrderAction, type OrderPlace } from './orderActions'
+import { forwardAction, splitAgainAction, userAgrees, type OrderAction, type OrderPlace } from './orderActions'
 import { DELIVERED, PICKING_PLACED, SAVED, WITHDRAWN, SIGNED, SIGNED_IN_PART, WAITS_FOR_SIGNATURE } from './orderStates'
 
 export interface PickingOrderPlace extends OrderPlace {
@@ -36,10 +36,10 @@ function sign(order: PickingOrder) {
 async function giveBack(order: PickingOrder, place: PickingOrderPlace) {
   const { customerId = order.customerId, projectId = order.projectId } = place
   if (Number(order.status) === WAITS_FOR_SIGNATURE) {
-    return (await ask('操作退料需要先确认签收，是否操作签收？')) && sign(order)
+    return (await userAgrees('操作退料需要先确认签收，是否操作签收？')) && sign(order)
   }
   const isLastChance = Number(order.status) === SIGNED_IN_PART && order.returnedStatus === 'WITHOUT'
-  if (isLastChance && !(await ask('操作退料后无法再签收辅料，是否确认退料？'))) return
+  if (isLastChance && !(await userAgrees('操作退料后无法再签收辅料，是否确认退料？'))) return
   return push('retreat-material', { pickingOrderId: order.id, customerId, projectId })
 }
 

@@ -3,7 +3,7 @@ import { askText, showToast } from '@/core/feedback'
 import { push } from '@/core/navigation'
 import { callAndTell, confirmCall } from '../page/serverCalls'
 import { announceChange } from './changes'
-import { ask, forwardAction, splitAgainAction, type OrderAction, type OrderPlace } from './orderActions'
+import { forwardAction, splitAgainAction, userAgrees, type OrderAction, type OrderPlace } from './orderActions'
 import { DELIVERED, SALE_PLACED, SAVED, SIGNED, SIGNED_IN_PART, WAITS_FOR_SIGNATURE } from './orderStates'
 
 const REASON_LENGTH = 100
@@ -23,10 +23,10 @@ async function giveBack(order: SaleOrder, { at, customerId = order.customerId }:
   const status = Number(order.status)
   if (status === WAITS_FOR_SIGNATURE) {
     const what = at === 'chooser' ? '对应的主材单' : ''
-    return (await ask(`操作退单需要先确认签收${what}，是否操作签收？`)) && sign(order)
+    return (await userAgrees(`操作退单需要先确认签收${what}，是否操作签收？`)) && sign(order)
   }
   const isLastChance = at !== 'chooser' && status === SIGNED_IN_PART && order.returnedStatus === 'WITHOUT'
-  if (isLastChance && !(await ask('操作退单后无法再签收主材，是否确认退单？'))) return
+  if (isLastChance && !(await userAgrees('操作退单后无法再签收主材，是否确认退单？'))) return
   return push('material-selection-retreat', { saleOrderId: order.id, customerId })
 }
 

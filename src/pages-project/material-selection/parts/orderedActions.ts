@@ -1,5 +1,5 @@
 import { apiSaleOrderGetSaleOrderByCustomerMaterialId } from '@/api/saleOrder'
-import { ask } from '@/composables/materials/orderActions'
+import { userAgrees } from '@/composables/materials/orderActions'
 import {
   IN_APPROVAL,
   REFUSED,
@@ -26,7 +26,7 @@ async function giveBack({ id, orderId, orderStatus }: Orderable, customerId: str
   const refusal = REFUSALS[String(orderStatus)]
   if (refusal) return showToast(refusal)
   if (Number(orderStatus) === WAITS_FOR_SIGNATURE) {
-    const isReady = await ask('操作退单需要先确认签收对应的主材单，是否操作签收？')
+    const isReady = await userAgrees('操作退单需要先确认签收对应的主材单，是否操作签收？')
     return isReady && push('material-sign-confirm', { type: 'main', orderId })
   }
   const call = () => apiSaleOrderGetSaleOrderByCustomerMaterialId({ customerMaterialId: id })
