@@ -30,7 +30,7 @@ export const deliveryFields = ({
 })
 
 /** The same as long as it can be changed. */
-export interface Receipt {
+export interface DeliveryForm {
   expectedDeliveryTime?: number
   receiver?: string
   receiverTel?: string
@@ -40,7 +40,7 @@ export interface Receipt {
   receiverAddress?: string
 }
 
-const RECEIPT_GAPS = {
+const GAPS = {
   receiver: '请输入收货人',
   receiverTel: '请输入电话号码',
   receiverRegion: '请选择所在地区',
@@ -49,16 +49,16 @@ const RECEIPT_GAPS = {
 }
 
 /** The words for what is missing differ between its pages; what has none can stay open. */
-type ReceiptGaps = Partial<typeof RECEIPT_GAPS>
+type DeliveryGaps = Partial<typeof GAPS>
 
 /** Where materials are ordered for a site. */
-export const SITE_RECEIPT_GAPS: ReceiptGaps = {
+export const SITE_DELIVERY_GAPS: DeliveryGaps = {
   receiverAddress: '请输入详细地址',
   expectedDeliveryTime: '请输入期望收货日期',
 }
 
-export function receiptFields(receipt: Receipt, words: ReceiptGaps = {}): DocField<Receipt> {
-  const gaps = { ...RECEIPT_GAPS, ...words }
+export function deliveryFormFields(delivery: DeliveryForm, words: DeliveryGaps = {}): DocField<DeliveryForm> {
+  const gaps = { ...GAPS, ...words }
   return {
     is: 'group',
     label: '收货信息',
@@ -82,11 +82,11 @@ export function receiptFields(receipt: Receipt, words: ReceiptGaps = {}): DocFie
         is: 'region',
         label: '所在地区',
         required: gaps.receiverRegion,
-        text: receipt.receiverRegion && receipt.regionName?.replaceAll('.', ''),
+        text: delivery.receiverRegion && delivery.regionName?.replaceAll('.', ''),
         placeholder: '省市区街道',
-        code: receipt.receiverRegion,
+        code: delivery.receiverRegion,
         choose: ({ code, parentIdsName }) =>
-          code && Object.assign(receipt, { receiverRegion: code, regionName: parentIdsName }),
+          code && Object.assign(delivery, { receiverRegion: code, regionName: parentIdsName }),
       },
       {
         is: 'line',
@@ -114,7 +114,7 @@ export const regionNameOf = async (id?: string) =>
   ((id && (await dataOf(apiRegionSelectRegionById({ id })))?.parentIdsName) || '').replaceAll('.', '')
 
 /** Where a site's materials go, and who usually takes them there; empty when nobody is known. */
-export async function usualReceipt(site: ProjectInfo): Promise<Receipt> {
+export async function usualDelivery(site: ProjectInfo): Promise<DeliveryForm> {
   const { customerId, region, houseProjectName = '', houseNum = '' } = site
   const [member, regionName] = await Promise.all([
     dataOf(apiProjectMemberGetOneByDefaultType({ id: customerId })),

@@ -5,7 +5,7 @@ import { labelIn, PURCHASE_METHODS } from '../materials/materialLines'
 import { FROM_STORE } from '../materials/orderLines'
 import { orderTone } from '../materials/orderStates'
 import type { PickingLine } from '../materials/pickingLines'
-import { receiptFields, SITE_RECEIPT_GAPS, type Receipt } from './delivery'
+import { deliveryFormFields, SITE_DELIVERY_GAPS, type DeliveryForm } from './delivery'
 import { ATTACHMENTS, followUps, PURCHASE_STATES, REMARK, signedFields, supplyFields, timeOf } from './orderBill'
 
 const STATES = 'root_erp_picking_order_status'
@@ -14,7 +14,7 @@ const RETURN_STATES = 'PickingOrderReturnStatusEnum'
 
 export const PICKING_BILL_DICTIONARIES = [STATES, RETURNED, RETURN_STATES, PURCHASE_METHODS, PURCHASE_STATES]
 
-export type PickingBill = PickingOrder & Pick<Receipt, 'regionName'> & { lines: PickingLine[] }
+export type PickingBill = PickingOrder & Pick<DeliveryForm, 'regionName'> & { lines: PickingLine[] }
 
 /** What says nothing else comes from the store. */
 export const toPickingBill = (order: Omit<PickingBill, 'lines'>): PickingBill => ({
@@ -50,7 +50,7 @@ export function pickingBillFields(
         !isEditing && { is: 'line', label: '退料状态', value: labelIn(dictionary(RETURNED), returnedStatus) },
       ],
     },
-    receiptFields(order, SITE_RECEIPT_GAPS),
+    deliveryFormFields(order, SITE_DELIVERY_GAPS),
     materials,
     ...supplyFields(order, { dictionary }),
     followUps('退料信息', pickingOrderReturns, ({ id, orderNo, status, creator, createTime }) => [

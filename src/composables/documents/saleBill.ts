@@ -4,7 +4,7 @@ import type { DocField, DocFields, FieldContext } from '../forms/docFields'
 import { labelIn, PURCHASE_METHODS } from '../materials/materialLines'
 import { FROM_STORE } from '../materials/orderLines'
 import { orderTone } from '../materials/orderStates'
-import { receiptFields, type Receipt } from './delivery'
+import { deliveryFormFields, type DeliveryForm } from './delivery'
 import { ATTACHMENTS, followUps, PURCHASE_STATES, REMARK, signedFields, supplyFields, timeOf } from './orderBill'
 
 const TYPES = 'SaleOrderTypeEnum'
@@ -14,7 +14,7 @@ const RETURN_STATES = 'SaleOrderReturnStatusEnum'
 export const SALE_BILL_DICTIONARIES = [TYPES, RETURNED, RETURN_STATES, PURCHASE_METHODS, PURCHASE_STATES]
 
 /** A customer's order with its delivery, which it keeps apart, among its own fields. */
-export type SaleBill = SaleOrder & Receipt & { lines: SaleOrderMaterial[] }
+export type SaleBill = SaleOrder & DeliveryForm & { lines: SaleOrderMaterial[] }
 
 export const toSaleBill = (order: SaleOrder): SaleBill => {
   const { receiver, receiverTel, region, regionText, address } = order.saleOrderDelivery ?? {}
@@ -97,7 +97,7 @@ export function saleBillFields(
       { is: 'line', label: '退货人', value: creator },
       { is: 'line', label: '退货时间', value: timeOf(createTime) },
     ]),
-    receiptFields(bill),
+    deliveryFormFields(bill),
     signedFields(bill),
     otherFields,
   ]
@@ -107,7 +107,7 @@ export function saleBillFields(
 export const supplementFields = (bill: SaleBill, materials: DocField<object>): DocFields<SaleBill> => [
   { is: 'group', label: '基本信息', state: bill.statusDesc, tone: orderTone(bill.status), fields: headLines(bill) },
   materials,
-  receiptFields(bill),
+  deliveryFormFields(bill),
   signedFields(bill),
   otherFields,
 ]

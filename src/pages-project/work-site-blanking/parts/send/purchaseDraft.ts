@@ -2,7 +2,7 @@ import type { ProcessStartInfo } from '@/api/approval'
 import type { UploadedFile } from '@/api/file'
 import type { PickingOrder, PickingOrderMaterial } from '@/api/pickingOrder'
 import type { PurchaseOrderForm } from '@/api/purchaseOrder'
-import type { Receipt } from '@/composables/documents/delivery'
+import type { DeliveryForm } from '@/composables/documents/delivery'
 
 /** A material of the site's order, as it is bought. */
 export interface PurchaseLine extends PickingOrderMaterial {
@@ -10,7 +10,7 @@ export interface PurchaseLine extends PickingOrderMaterial {
   purchaseUnitPrice?: number | string
 }
 
-export interface PurchaseDraft extends Receipt {
+export interface PurchaseDraft extends DeliveryForm {
   remark?: string
   attachments: UploadedFile[]
   lines: PurchaseLine[]
