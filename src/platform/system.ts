@@ -1,7 +1,7 @@
 import { phone } from './shell'
 
 /** The phone as its user agent names it: "Android 14; 23013RK75C Build/…" or "iPhone; CPU iPhone OS 17_2 like …". */
-export function readUserAgent(ua: string) {
+function readUserAgent(ua: string) {
   const android = /Android ([\d.]+);(?: [a-z]{2}-[a-z]{2};)? ([^;)]+?)(?: Build[^;)]*)?[;)]/.exec(ua)
   if (android) return { model: android[2]!, system: `Android ${android[1]}`, version: android[1]! }
   const ios = /(iPhone|iPad|iPod).*? OS ([\d_]+)/.exec(ua)

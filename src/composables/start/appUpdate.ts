@@ -5,7 +5,7 @@ import { compareVersions } from '@/core/versions'
 import { versionInfo } from '@/platform/runtime'
 import { systemInfo } from '@/platform/system'
 
-export const PACKAGE_INFO_KEY = '__package_info__'
+const PACKAGE_INFO_KEY = '__package_info__'
 
 /** The release with what the upgrade page must know of the installed app. */
 export interface FoundRelease extends ReleaseInfo {

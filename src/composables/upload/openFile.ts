@@ -17,7 +17,7 @@ interface Opening extends Look {
 
 const VIDEO_WIDTH = 750
 
-export const fileKey = ({ path, ossKey, url }: FileRecord) => path || ossKey || url || ''
+const fileKey = ({ path, ossKey, url }: FileRecord) => path || ossKey || url || ''
 
 export const isPicture = (file: FileRecord) => isImageUrl(fileKey(file))
 export const isVideo = (file: FileRecord) => isVideoUrl(fileKey(file))

@@ -89,7 +89,7 @@ async function gatherContext(taskNodeName: string): Promise<WatermarkContext> {
 const upToCity = (address: string) => /^.*?市/.exec(address)?.[0] ?? address
 
 /** The lines in the template's order. What is not known is left out. */
-export function watermarkLines(fields: WatermarkField[], context: WatermarkContext): WatermarkLine[] {
+function watermarkLines(fields: WatermarkField[], context: WatermarkContext): WatermarkLine[] {
   const values: Partial<Record<string, (option?: string) => string>> = {
     companyName: (option) => (option === 'short' ? context.companyShortName : context.companyName),
     photoTime: (option) => formatDate(Date.now(), option === 'date' ? 'yyyy/MM/dd' : 'yyyy/MM/dd HH:mm'),
