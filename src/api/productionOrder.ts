@@ -37,10 +37,6 @@ export interface ProductionOrderDetail extends ProductionOrder {
   attachments?: UploadedFile[]
 }
 
-/** How the maker's systems know the user's company. */
-export const apiVarnelOrgGetCurrentUserVarnelOrg = get<{ orgId: string }[] | undefined>(
-  '/varnelOrg/getCurrentUserVarnelOrg',
-)
 /** The customer in the makers' own files. An empty phone number finds everybody. */
 export const apiProxyCrmapiInternalCustomerList = post<
   { serviceId?: string }[] | undefined,

@@ -1,8 +1,8 @@
+import { apiVarnelOrgGetCurrentUserVarnelOrg } from '@/api/account'
 import type { Customer } from '@/api/customer'
 import {
   apiProxyCrmapiInternalCustomerList,
   apiProxyKovaretailouterProductionOrderQueryPage,
-  apiVarnelOrgGetCurrentUserVarnelOrg,
   type ProductionOrder,
 } from '@/api/productionOrder'
 import { apiDecryptTel } from '@/api/tenant'
@@ -20,7 +20,7 @@ export async function findOrders({ id, createTime = 0 }: Customer): Promise<ApiR
   // The makers know customers by their phone numbers: without one they would answer with strangers' orders.
   if (!phone.data) return NONE
 
-  const companies = (await dataOf(apiVarnelOrgGetCurrentUserVarnelOrg())) ?? []
+  const malls = (await dataOf(apiVarnelOrgGetCurrentUserVarnelOrg())) ?? []
   const found = await apiProxyCrmapiInternalCustomerList({ customerTel: phone.data, pageSize: EVERYTHING })
   if (!found.status) return found
   const services = (found.data ?? []).flatMap(({ serviceId }) => serviceId || [])
@@ -33,7 +33,7 @@ export async function findOrders({ id, createTime = 0 }: Customer): Promise<ApiR
     queryScope: 'all',
     descs: ['syncDt'],
     serviceIdInclude: services.slice(0, MOST_SERVICES),
-    orgIdInclude: companies.map(({ orgId }) => orgId),
+    orgIdInclude: malls.map(({ orgId }) => orgId),
   })
   if (!reply.status) return reply
   const orders = reply.data?.records ?? []
