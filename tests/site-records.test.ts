@@ -120,7 +120,6 @@ test('a form keeps what was written: unloaded records are not saved, unsaved one
 
 test('a postponement explains itself to the owner, also when its approver changes the days', async ({
   browser,
-
   phone,
 }) => {
   await openSite(phone)

@@ -1,8 +1,9 @@
+import type { DataScope } from '../../src/api/tenant.ts'
 import { customers, projects } from '../data/customers.ts'
 import { departments } from '../data/departments.ts'
 import { leads } from '../data/leads.ts'
 import { permissionMenu } from '../data/permissions.ts'
-import { scopeFilter, type DataScope } from '../data/scopes.ts'
+import { scopeFilter } from '../data/scopes.ts'
 import { companyOwner } from '../data/staff.ts'
 import { Refusal, type Service } from '../service.ts'
 

@@ -3,8 +3,6 @@ import { withSubdepartments } from './departments.ts'
 import { staff, type Staff } from './staff.ts'
 import { teamMembers } from './team.ts'
 
-export type DataScope = 'myCreate' | 'myServe' | 'myManage'
-
 const MANAGERS = /Administrator|Boss|Manager$|Director|Finance|CostControl/
 
 /** Whose post answers for all customers and sites, not only for those that they serve. */

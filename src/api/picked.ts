@@ -1,4 +1,5 @@
 import type { Material } from './material'
+
 /** Someone chosen among the company's staff or in the service team of a site. */
 export interface PickedPerson {
   id: string

@@ -260,10 +260,10 @@ export const apiProjectEvaluationDetailApplet = post<ProjectEvaluation, { id: st
 
 export const apiProjectAttachmentBatchDelete = post<unknown, { idList: string[] }>('/project/attachment/batchDelete')
 
-/** The filters of the list of sites; an empty one lets every site pass. */
 /** Empty for all sites that the user may see. */
 export type SiteScope = DataScope | ''
 
+/** The filters of the list of sites; an empty one lets every site pass. */
 export interface ProjectPageQuery {
   tableType: SiteScope
   searchKeyWord?: string | null
