@@ -4,10 +4,11 @@ import { addAmounts } from '../src/core/money.ts'
 import { findFile } from './areas/bucket.ts'
 import { households, houseNumOf } from './data/canvassing.ts'
 import { customers, projects } from './data/customers.ts'
-import { contracts, isAgreed } from './data/contracts.ts'
+import { contracts } from './data/contracts.ts'
 import { buildingContract, paidFor, receipts } from './data/receipts.ts'
 import { Group } from './database.ts'
 import './index.ts'
+import { isAgreed } from './processes.ts'
 
 const group = new Group('')
 const companies = group.databases

@@ -1,10 +1,9 @@
 import type { AuditStatus, AuditType, ProcessStartInfo } from '../src/api/approval.ts'
-import { isAgreed } from './data/contracts.ts'
 import { customers, projects } from './data/customers.ts'
 import type { Staff } from './data/staff.ts'
 import type { Database } from './database.ts'
 import { passes } from './filters.ts'
-import { cancelProcess, onDecided, startProcess, waitsFor } from './processes.ts'
+import { cancelProcess, isAgreed, onDecided, startProcess, waitsFor } from './processes.ts'
 import { findIn } from './records.ts'
 import { pageOf, Refusal, type Call, type Service } from './service.ts'
 

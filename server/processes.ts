@@ -14,6 +14,10 @@ import { staff, type Staff } from './data/staff.ts'
 import { collection, type Database } from './database.ts'
 import { Refusal } from './service.ts'
 
+/** Whether a document holds: its approval has passed, or it needed none. */
+export const isAgreed = ({ auditStatus }: { auditStatus?: AuditStatus | '' }) =>
+  auditStatus === 'pass' || auditStatus === 'auto_pass'
+
 /** The step of a document that has come back to its initiator. */
 export const ROOT = 'root'
 

@@ -2,6 +2,7 @@ import type { AuditType } from '../../src/api/approval.ts'
 import type { CustomerContract } from '../../src/api/contract.ts'
 import { amountOf } from '../../src/core/money.ts'
 import { collection, type Database } from '../database.ts'
+import { isAgreed } from '../processes.ts'
 import { Random } from '../random.ts'
 import { BUSY_SITE } from '../demo.ts'
 import { processDefinitions } from './auditTypes.ts'
@@ -189,10 +190,6 @@ function contractsFor(db: Database, random: Random, customer: Customer, isOnline
     ...Array.from({ length: changes }, (_, index) => change(index + 1)),
   ]
 }
-
-/** Whether it holds: its approval has passed, or needed none. */
-export const isAgreed = ({ auditStatus }: Pick<CustomerContract, 'auditStatus'>) =>
-  auditStatus === 'pass' || auditStatus === 'auto_pass'
 
 /**
  * Whether the customer owes it, or will as soon as it has been approved; changes count once they hold. What is signed

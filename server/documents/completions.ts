@@ -1,10 +1,10 @@
 import type { ProjectCompletion } from '../../src/api/project.ts'
 import { check } from '../checks.ts'
-import { isAgreed } from '../data/contracts.ts'
 import { moveOn, projects } from '../data/customers.ts'
 import { BUILDING, FINISHED } from '../data/projects.ts'
 import { collection } from '../database.ts'
 import { serveDocuments, type StoredDocument } from '../documents.ts'
+import { isAgreed } from '../processes.ts'
 import type { Service } from '../service.ts'
 import { write } from './seed.ts'
 

@@ -1,10 +1,10 @@
 import type { PostponeForm } from '../../src/api/siteRecord.ts'
 import { check } from '../checks.ts'
-import { isAgreed } from '../data/contracts.ts'
 import { dictionaries } from '../data/dictionaries.ts'
 import { findTask, postpone } from '../data/plan.ts'
 import { collection, type Database } from '../database.ts'
 import { serveDocuments, type StoredDocument } from '../documents.ts'
+import { isAgreed } from '../processes.ts'
 import type { Service } from '../service.ts'
 import { occasions, photos, signedAt, write } from './seed.ts'
 

@@ -13,6 +13,7 @@ import { siteTasks } from '../data/plan.ts'
 import { collection, type Database } from '../database.ts'
 import { serveDocuments, type StoredDocument } from '../documents.ts'
 import { passes } from '../filters.ts'
+import { isAgreed } from '../processes.ts'
 import { Random } from '../random.ts'
 import { findIn } from '../records.ts'
 import { pageOf, Refusal, type Service } from '../service.ts'
@@ -50,7 +51,7 @@ interface StoredPurchaseOrder extends StoredDocument, Omit<PurchaseOrder, Unstor
 /** What suppliers are asked to bring for the orders of sites. */
 export const purchaseOrders = collection('purchaseOrders', (db, random): StoredPurchaseOrder[] => {
   const placed = pickingOrders(db)
-    .filter(({ auditStatus }) => auditStatus === 'pass' || auditStatus === 'auto_pass')
+    .filter(isAgreed)
     .filter(({ createTime, lines }) => createTime > db.day(-OLDEST_DAYS) && lines.some(({ supplierId }) => supplierId))
     .sort((one, other) => other.createTime - one.createTime)
   const sources = new Map(placed.map((order) => [`5${order.id}`, order]))

@@ -2,7 +2,6 @@ import type { ReceiptForm } from '../../src/api/receipt.ts'
 import { addAmounts, amountOf, inYuan } from '../../src/core/money.ts'
 import { storeFiles, withDeletableFiles } from '../attachments.ts'
 import { check, isAmount } from '../checks.ts'
-import { isAgreed } from '../data/contracts.ts'
 import { customers, moveOn } from '../data/customers.ts'
 import { dictionaries } from '../data/dictionaries.ts'
 import {
@@ -19,7 +18,7 @@ import {
 } from '../data/receipts.ts'
 import type { Database } from '../database.ts'
 import { serveDocuments } from '../documents.ts'
-import { cancelProcess } from '../processes.ts'
+import { cancelProcess, isAgreed } from '../processes.ts'
 import { Refusal, type Service } from '../service.ts'
 import { withOpenApprovals } from './seed.ts'
 

@@ -1,11 +1,11 @@
 import type { RectificationItem, RectificationNotice } from '../../src/api/siteRecord.ts'
 import { signatureOf } from '../areas/signatures.ts'
 import { check } from '../checks.ts'
-import { isAgreed } from '../data/contracts.ts'
 import { findTask } from '../data/plan.ts'
 import { teamMembers } from '../data/team.ts'
 import { collection, type Database } from '../database.ts'
 import { serveDocuments, type StoredDocument } from '../documents.ts'
+import { isAgreed } from '../processes.ts'
 import type { Service } from '../service.ts'
 import { occasions, photos, signedAt, write } from './seed.ts'
 

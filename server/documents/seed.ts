@@ -1,6 +1,5 @@
 import type { AuditStatus, AuditType } from '../../src/api/approval.ts'
 import { processDefinitions } from '../data/auditTypes.ts'
-import { isAgreed } from '../data/contracts.ts'
 import { projects } from '../data/customers.ts'
 import { allTasks, siteTasks, type PlanTask } from '../data/plan.ts'
 import type { Project } from '../data/projects.ts'
@@ -9,7 +8,7 @@ import { teamMembers } from '../data/team.ts'
 import { atBeginning, type Database } from '../database.ts'
 import { BUSY_SITE } from '../demo.ts'
 import { authorOf, type StoredDocument } from '../documents.ts'
-import { seedProcess } from '../processes.ts'
+import { isAgreed, seedProcess } from '../processes.ts'
 import type { Random } from '../random.ts'
 
 const DAY_MS = 86_400_000
