@@ -1,5 +1,5 @@
 import { contracts, type Contract } from '../data/contracts.ts'
-import { customers, projects } from '../data/customers.ts'
+import { customerOf, customers, projects } from '../data/customers.ts'
 import { BUILDING, FINISHED, type Project } from '../data/projects.ts'
 import { delayOf } from '../data/plan.ts'
 import { payments } from '../data/receipts.ts'
@@ -48,8 +48,7 @@ export function boardRankingArea(rest: Service) {
     return rows.map(({ name, ...totals }) => ({ projectManager: name, ...totals }))
   })
   rest.post<BoardQuery>('/bulletin/board/customerPerformanceOrg', (call) => {
-    const guideOf = ({ customerId }: { customerId: string }) =>
-      customers(call.db).find(({ id }) => id === customerId)!.salesman
+    const guideOf = ({ customerId }: { customerId: string }) => customerOf(call.db, customerId).salesman
     const rows = ranked(salesOf(call).contracts, guideOf, performance, (amounts) => amounts.contractTotalAmount)
     return rows.map(({ name, ...amounts }) => ({ salesman: name, ...amounts }))
   })

@@ -7,7 +7,7 @@ import type {
 import { groupRows } from '../../src/core/groups.ts'
 import { addAmounts, amountOf } from '../../src/core/money.ts'
 import { divide, expenses, schemeOf } from '../data/costControl.ts'
-import { customers, projects } from '../data/customers.ts'
+import { customerOf, projects } from '../data/customers.ts'
 import { materialCategories } from '../data/materialCategories.ts'
 import { findMaterial } from '../data/materials.ts'
 import type { Project } from '../data/projects.ts'
@@ -121,7 +121,7 @@ function changesOf(db: Database, { customerId }: Project, isAdded: boolean): Bud
 function budgetOf(db: Database, site: Project): ConstructionBudget {
   const mode = schemeOf(db, site.customerId)?.packageMode ?? ''
   const [isSelfRun, isPriced] = [site.constructionMode === SELF_RUN, mode.startsWith('project_item')]
-  const customer = customers(db).find(({ id }) => id === site.customerId)!
+  const customer = customerOf(db, site.customerId)
   const work = siteWork(db, site)
   const [extra, fees] = [work.find(({ code }) => code === BEYOND)!, work.at(-1)!]
   const inPackage = work.filter((entry) => entry !== extra && entry !== fees)

@@ -1,5 +1,5 @@
 import { schemeOf } from '../data/costControl.ts'
-import { customers, siteOf } from '../data/customers.ts'
+import { customerOf, siteOf } from '../data/customers.ts'
 import { siteTasks } from '../data/plan.ts'
 import { BUILDING, FINISHED, WAITING } from '../data/projects.ts'
 import { stageAt } from '../data/stages.ts'
@@ -39,7 +39,7 @@ export function operationArea(rest: Service) {
     const site = siteOf(db, input.id)
     if (site.constructionStatus !== FINISHED) throw new Refusal('当前工地未竣工')
     Object.assign(site, { constructionStatus: BUILDING, finishDt: null })
-    const customer = customers(db).find(({ id }) => id === site.customerId)!
+    const customer = customerOf(db, site.customerId)
     Object.assign(customer, { customerStatus: 'customer_construct', serviceNode: 'n_construct' })
   })
   rest.post('/projectInfo/completeProject', ({ input, db }) => {

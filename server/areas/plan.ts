@@ -1,6 +1,6 @@
 import type { PlanSaveRequest, TodoQuery, TodoTask } from '../../src/api/plan.ts'
 import { checkTemplates } from '../data/checkTemplates.ts'
-import { customers, projects, siteOf } from '../data/customers.ts'
+import { customerOf, customers, projects, siteOf } from '../data/customers.ts'
 import { requirementOf } from '../data/demands.ts'
 import { holidays } from '../data/holidays.ts'
 import {
@@ -46,7 +46,7 @@ function tasksOf(db: Database, user: Staff) {
 
 function todo(db: Database, task: PlanTask): TodoTask {
   const site = siteOf(db, task.projectId)
-  const customer = customers(db).find(({ id }) => id === site.customerId)!
+  const customer = customerOf(db, site.customerId)
   const { id, name, type = 0, typeDesc = '', status, delayDuration = 0, checkTemplateId } = task
   return {
     id,

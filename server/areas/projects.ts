@@ -1,4 +1,4 @@
-import { customers, projects } from '../data/customers.ts'
+import { customerOf, projects } from '../data/customers.ts'
 import { departments, withSubdepartments } from '../data/departments.ts'
 import { delayOf } from '../data/plan.ts'
 import { BUILDING, FINISHED, STOPPED, WAITING, type Project } from '../data/projects.ts'
@@ -38,7 +38,7 @@ const STATUS_NAMES: Record<number, string> = {
 
 /** A site as lists and the detail show it: with its owner, its address and its team. */
 export function withOwner(db: Database, project: Project) {
-  const customer = customers(db).find(({ id }) => id === project.customerId)!
+  const customer = customerOf(db, project.customerId)
   const todoRectificationNumber = openRectifications(db, project.id)
   const { salesman, region, houseProjectName, houseNum, houseArea, addressLat, addressLng } = customer
   return {

@@ -5,7 +5,7 @@ import type {
 } from '../../src/api/settlement.ts'
 import { addAmounts, type Amount } from '../../src/core/money.ts'
 import { schemeOf } from '../data/costControl.ts'
-import { customers, projects } from '../data/customers.ts'
+import { customerOf, projects, siteOf } from '../data/customers.ts'
 import { WAITING, type Project } from '../data/projects.ts'
 import { handoverOf } from '../data/receipts.ts'
 import { scopeFilter } from '../data/scopes.ts'
@@ -127,8 +127,8 @@ const accountNotes = collection(
     ),
 )
 
-function siteOf(db: Database, isMeant: (site: Project) => boolean) {
-  const site = projects(db).find(isMeant)
+function siteFor(db: Database, customer?: string) {
+  const site = projects(db).find(({ customerId }) => customerId === customer)
   if (!site) throw new Refusal('工地不存在')
   return site
 }
@@ -146,7 +146,7 @@ const drawsOn = ({ types, code }: SiteWork['budgets'][number], { type, reqfundDe
 function completionInfo(db: Database, site: Project): ProjectCompletionInfo {
   const { modifyMoney, ticketMoney, materialMoney, packageMoney, settlementMoney } = siteDue(db, site)
   const isSelfRun = site.constructionMode === SELF_RUN
-  const customer = customers(db).find(({ id }) => id === site.customerId)!
+  const customer = customerOf(db, site.customerId)
   const notes = notesOf(db, site.id)
   const requests = requestsOn(db, site)
   const materials = materialMoney ? usedMaterials(db, site.id).map((line) => ({ ...line, ...describeLine(line) })) : []
@@ -223,27 +223,22 @@ export function settlementArea(rest: Service) {
   })
   rest.get('/worker/wages/project', ({ db, user }) => wageProjects(db, user))
 
-  rest.get('/project/completion/info', ({ input, db }) =>
-    completionInfo(
-      db,
-      siteOf(db, ({ customerId }) => customerId === input.customerId),
-    ),
-  )
+  rest.get('/project/completion/info', ({ input, db }) => completionInfo(db, siteFor(db, input.customerId)))
   rest.post('/project/completion/updateCompletionStatus', ({ input, db }) => {
-    const site = siteOf(db, ({ id }) => id === input.id)
+    const site = siteOf(db, input.id)
     if (!site.finishDt) throw new Refusal('工地尚未竣工，不能完结结算')
     notesOf(db, site.id).isClosed = true
   })
   rest.post<{ projectId: string; projectCompletionRemark: string }>(
     '/project/completion/updateCompletionRemark',
     ({ input, db }) => {
-      notesOf(db, siteOf(db, ({ id }) => id === input.projectId).id).remark = input.projectCompletionRemark
+      notesOf(db, siteOf(db, input.projectId).id).remark = input.projectCompletionRemark
     },
   )
   rest.post<{ customerId: string; materialCategory: string; remark: string }>(
     '/project/completion/updateCompletionItemRemark',
     ({ input, db }) => {
-      const { id } = siteOf(db, ({ customerId }) => customerId === input.customerId)
+      const { id } = siteFor(db, input.customerId)
       notesOf(db, id).items[input.materialCategory] = input.remark
     },
   )

@@ -1,6 +1,6 @@
 import type { ClockInRecord } from '../../src/api/clockIn.ts'
 import { collection, type Database } from '../database.ts'
-import { customers, projects } from './customers.ts'
+import { customerOf, projects } from './customers.ts'
 import { BUILDING, type Project } from './projects.ts'
 import { staff, type Staff } from './staff.ts'
 import { teamMembers } from './team.ts'
@@ -23,7 +23,7 @@ export function newDay(db: Database, id: string, user: Staff, project: Project, 
     projectName: project.name,
     createTime: onWorkDate,
     onWorkDate,
-    address: customers(db).find(({ id }) => id === project.customerId)!.address,
+    address: customerOf(db, project.customerId).address,
   }
 }
 

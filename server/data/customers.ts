@@ -172,7 +172,7 @@ export function moveOn(
   customerId: string | undefined,
   reached: Partial<Pick<Customer, 'serviceNode' | 'customerStatus'>>,
 ) {
-  const customer = customers(db).find(({ id }) => id === customerId)!
+  const customer = customerOf(db, customerId)
   for (const key of ['serviceNode', 'customerStatus'] as const) {
     const next = reached[key] ?? ''
     if (COURSE.indexOf(next) > COURSE.indexOf(customer[key])) customer[key] = next

@@ -2,7 +2,7 @@ import type { PlanSaveRequest, ProjectTask } from '../../src/api/plan.ts'
 import { collection, type Database } from '../database.ts'
 import { Refusal } from '../service.ts'
 import { checkTemplateFor } from './checkTemplates.ts'
-import { projects } from './customers.ts'
+import { projects, siteOf } from './customers.ts'
 import { holidays } from './holidays.ts'
 import { BUILDING, FINISHED, type Project } from './projects.ts'
 import { stages, taskKinds, totalDays } from './stages.ts'
@@ -142,7 +142,7 @@ function followTask(db: Database, task: PlanTask) {
   const node = nodes.find(({ id }) => id === task.parentId)
   if (node?.childrenList.every(({ status }) => status === DONE)) setState(db, node, DONE)
   else if (node && (task.status !== DONE || !node.status)) setState(db, node, UNDER_WAY)
-  const project = projects(db).find(({ id }) => id === task.projectId)!
+  const project = siteOf(db, task.projectId)
   if (project.constructionStatus === BUILDING) {
     const current = nodes.find(({ status }) => status !== DONE) ?? nodes.at(-1)
     project.currentNodeType = current?.nodeType ?? ''
@@ -207,7 +207,7 @@ export function postpone(db: Database, taskId: string, days: number, alone: bool
   if (!late) return
   const end = late.planFinishDt!
   const nodes = siteTasks(db, late.projectId)
-  const site = projects(db).find(({ id }) => id === late.projectId)!
+  const site = siteOf(db, late.projectId)
   function later(at: number) {
     let moved = at
     for (let left = days; left > 0; left -= Number(works(db, site, moved))) moved += DAY_MS

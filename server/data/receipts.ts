@@ -4,7 +4,7 @@ import { collection, type Database } from '../database.ts'
 import { isAgreed } from '../processes.ts'
 import { Random } from '../random.ts'
 import { contracts, type Contract } from './contracts.ts'
-import { customers, projects } from './customers.ts'
+import { customerOf, customers, projects } from './customers.ts'
 import { materialCategories } from './materialCategories.ts'
 import { FINISHED } from './projects.ts'
 import { staff } from './staff.ts'
@@ -105,7 +105,7 @@ export const receipts = collection('receipts', (db, random): Receipt[] => {
 })
 
 function write(db: Database, { amount, ...booking }: Booking, id: string): Receipt {
-  const customer = customers(db).find((entry) => entry.id === booking.customerId)!
+  const customer = customerOf(db, booking.customerId)
   const { id: creatorId, name, avatar, position } = staff(db).find((user) => user.id === customer.salesmanId)!
   const isWaiting = !customer.isReceiptCompleted && booking.createTime >= db.day(1 - APPROVAL_DAYS)
   const isFurniture = booking.receiptItem === SUBJECTS.furniture

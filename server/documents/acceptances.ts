@@ -2,7 +2,7 @@ import type { ProjectEvaluation } from '../../src/api/project.ts'
 import type { AcceptanceCheckItem, AcceptanceForm, AcceptanceRecord } from '../../src/api/siteRecord.ts'
 import { check } from '../checks.ts'
 import { checkTemplates } from '../data/checkTemplates.ts'
-import { projects } from '../data/customers.ts'
+import { siteOf } from '../data/customers.ts'
 import { findTask, reportWork, type PlanTask } from '../data/plan.ts'
 import { collection, type Database } from '../database.ts'
 import { serveDocuments } from '../documents.ts'
@@ -67,7 +67,7 @@ function evaluationOf(
 ): ProjectEvaluation {
   return {
     id,
-    projectName: projects(db).find((site) => site.id === projectId)!.name,
+    projectName: siteOf(db, projectId).name,
     nodeType: task?.name === '竣工验收' ? 'jungong' : 'node',
     status,
     item1: stars(),

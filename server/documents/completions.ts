@@ -1,6 +1,6 @@
 import type { ProjectCompletion } from '../../src/api/project.ts'
 import { check } from '../checks.ts'
-import { moveOn, projects } from '../data/customers.ts'
+import { moveOn, projects, siteOf } from '../data/customers.ts'
 import { BUILDING, FINISHED } from '../data/projects.ts'
 import { collection } from '../database.ts'
 import { serveDocuments, type StoredDocument } from '../documents.ts'
@@ -53,7 +53,7 @@ export function completionArea(rest: Service) {
       return { completedDt, remark, attachmentList }
     },
     onPass({ projectId, customerId }, db) {
-      const site = projects(db).find(({ id }) => id === projectId)!
+      const site = siteOf(db, projectId)
       Object.assign(site, { constructionStatus: FINISHED, finishDt: Date.now() })
       moveOn(db, customerId, { serviceNode: 'n_after_sale', customerStatus: 'customer_finish' })
     },

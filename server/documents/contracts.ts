@@ -13,7 +13,7 @@ import {
   settleContract,
   type Contract,
 } from '../data/contracts.ts'
-import { customers } from '../data/customers.ts'
+import { customerOf } from '../data/customers.ts'
 import { receiptPlanConfig, withPlanAmounts } from '../data/receiptPlans.ts'
 import { paidFor } from '../data/receipts.ts'
 import type { Database } from '../database.ts'
@@ -63,7 +63,7 @@ function checkPlan(db: Database, { planGroupId, planList, customerContractElectr
 /** With what is known of the customer, and of what has been paid. */
 function withCustomer(contract: Contract, db: Database) {
   const { customerId, receivableAmount } = contract
-  const { name, tel, address, houseProjectName, houseNum } = customers(db).find(({ id }) => id === customerId)!
+  const { name, tel, address, houseProjectName, houseNum } = customerOf(db, customerId)
   const paid = paidFor(db, customerId)
   return {
     ...{ customerName: name, customerTel: maskPhone(tel), address, houseProjectName, houseNum },

@@ -3,7 +3,7 @@ import { addAmounts } from '../../src/core/money.ts'
 import { check, isAmount } from '../checks.ts'
 import { holders } from '../data/auditTypes.ts'
 import { budgetOf, budgets, expenses, MAIN_MATERIAL, periodOfStage, requestPlan } from '../data/costControl.ts'
-import { projects } from '../data/customers.ts'
+import { projects, siteOf } from '../data/customers.ts'
 import { enumerations } from '../data/enumerations.ts'
 import { allTasks, siteTasks, type PlanNode } from '../data/plan.ts'
 import type { Project } from '../data/projects.ts'
@@ -161,7 +161,7 @@ const STATES: Record<ReqfundStatus, string> = {
 export function showRequest(request: StoredRequest, db: Database) {
   const remits = remittances(db, request)
   const auditStatus = (isAgreed(request) ? (remits.length ? 'pay' : 'todo_pay') : request.auditStatus) as ReqfundStatus
-  const site = projects(db).find(({ id }) => id === request.projectId)!
+  const site = siteOf(db, request.projectId)
   const tasks = allTasks(siteTasks(db, site.id))
   const lines = request.reqfundDetailList.map((line) => ({
     ...line,
@@ -190,10 +190,7 @@ export function showRequest(request: StoredRequest, db: Database) {
 
 /** With how the site stands, for those who decide on it. */
 function showWithSite(request: StoredRequest, db: Database) {
-  const { settlementMoney } = siteDue(
-    db,
-    projects(db).find(({ id }) => id === request.projectId)!,
-  )
+  const { settlementMoney } = siteDue(db, siteOf(db, request.projectId))
   const others = spent(db, request.customerId, request.id).filter(({ type }) => isPaidBySite(type))
   const projectReqfundMoney = sumOf(others)
   const remainingReqfundMoney = addAmounts([settlementMoney, -projectReqfundMoney])

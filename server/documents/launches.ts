@@ -4,7 +4,7 @@ import { isAmount } from '../checks.ts'
 import { processDefinitions } from '../data/auditTypes.ts'
 import { controlCosts } from '../data/contracts.ts'
 import { packagePriceOf } from '../data/costControl.ts'
-import { customers, moveOn, projects } from '../data/customers.ts'
+import { customerOf, customers, moveOn, projects } from '../data/customers.ts'
 import { newProject, WAITING } from '../data/projects.ts'
 import { buildingContract } from '../data/receipts.ts'
 import { assignTeam, teamMembers } from '../data/team.ts'
@@ -31,7 +31,6 @@ interface StoredLaunch extends StoredDocument {
   packagePrice?: number | string
 }
 
-const customerOf = (db: Database, customerId?: string) => customers(db).find(({ id }) => id === customerId)!
 const isSite = (db: Database, launchId: string) => projects(db).some(({ id }) => id === launchId)
 
 /** Those of the sites that wait for their start, and some that wait for their approval. */
@@ -58,7 +57,7 @@ const launches = collection('launches', (db, random): StoredLaunch[] => {
 })
 
 /** A launched project as the site that it becomes once it has passed; how it is built is up to its approvers. */
-const siteOf = (db: Database, { id, customerId, name, constructionMode = '', packagePrice }: StoredLaunch) => ({
+const siteFrom = (db: Database, { id, customerId, name, constructionMode = '', packagePrice }: StoredLaunch) => ({
   ...newProject(db, customerOf(db, customerId), id),
   name,
   constructionMode,
@@ -68,7 +67,7 @@ const siteOf = (db: Database, { id, customerId, name, constructionMode = '', pac
 export const sitesToBe = (db: Database) =>
   launches(db)
     .filter(({ id }) => !isSite(db, id))
-    .map((launch) => siteOf(db, launch))
+    .map((launch) => siteFrom(db, launch))
 
 /** What the site's record tells of its launch. */
 export function launchOf(db: Database, projectId: string) {
@@ -95,7 +94,7 @@ export function launchArea(rest: Service) {
     onSubmit: ({ customerId = '', memberList }, db) => assignTeam(db, { customerId, projectId: '' }, memberList),
     onPass(launch, db) {
       const { id: projectId, customerId = '', memberList } = launch
-      const site = siteOf(db, launch)
+      const site = siteFrom(db, launch)
       projects(db).unshift(site)
       controlCosts(db, site)
       assignTeam(db, { customerId, projectId }, memberList)

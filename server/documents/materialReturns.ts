@@ -9,7 +9,7 @@ import type {
 } from '../../src/api/materialReturn.ts'
 import { addAmounts } from '../../src/core/money.ts'
 import { maskPhone } from '../areas/customers.ts'
-import { customers, projects } from '../data/customers.ts'
+import { customerOf, projects, siteOf } from '../data/customers.ts'
 import { siteTasks } from '../data/plan.ts'
 import { collection, type Database } from '../database.ts'
 import { BUSY_SITE } from '../demo.ts'
@@ -51,7 +51,7 @@ function seedReturns(db: Database, random: Random, auditType: AuditType, orders:
     .sort((one, other) => other.createTime - one.createTime)
   const sources = new Map(signed.map((order) => [`6${order.id}`, order]))
   const occasions = [...sources].map(([id, { projectId, createTime }], index) => {
-    const site = projects(db).find((project) => project.id === projectId)!
+    const site = siteOf(db, projectId)
     const at = Math.min(createTime + SURPLUS_AFTER * DAY_MS, db.day(-1, 17, -20 * index))
     const later = signed.slice(0, index).filter((order) => order.projectId === projectId).length
     return { id, site, task: siteTasks(db, site.id)[0]!, at, later }
@@ -147,7 +147,7 @@ function serveReturns(rest: Service, { auditType, path, returns, orders, show }:
     const { materials: returned, ...rest } = record
     const order = findOrder(db, record.orderId)
     const site = projects(db).find(({ id }) => id === record.projectId)
-    const customer = customers(db).find(({ id }) => id === record.customerId)!
+    const customer = customerOf(db, record.customerId)
     const materials = returned.map(({ orderMaterialId, quantity }) => {
       const line = order.lines.find(({ id }) => id === orderMaterialId)!
       const { price } = line

@@ -3,7 +3,7 @@ import type { OrderedMaterial } from '../../src/api/material.ts'
 import { groupRows } from '../../src/core/groups.ts'
 import { addAmounts, amountOf } from '../../src/core/money.ts'
 import { processDefinitions } from '../data/auditTypes.ts'
-import { customers } from '../data/customers.ts'
+import { customerOf } from '../data/customers.ts'
 import { findMaterial, suppliers, usualQuantity, type Material } from '../data/materials.ts'
 import type { Project } from '../data/projects.ts'
 import { regions } from '../data/regions.ts'
@@ -190,7 +190,7 @@ export function deliveriesOf({ id, creator, createTime, lines }: PlacedOrder) {
 
 /** Where a site's materials go, and who takes them there. */
 export function deliveryTo(db: Database, site: Project, at: number) {
-  const customer = customers(db).find(({ id }) => id === site.customerId)!
+  const customer = customerOf(db, site.customerId)
   const manager = teamMembers(db).find(
     (member) => member.projectId === site.id && member.userType === 'PROJECT_MANAGER',
   )!

@@ -1,6 +1,6 @@
 import type { CustomerMaterialOrderItem } from '../../src/api/saleOrder.ts'
 import { addAmounts } from '../../src/core/money.ts'
-import { customers } from '../data/customers.ts'
+import { customerOf, customers } from '../data/customers.ts'
 import { findMaterial, suppliers } from '../data/materials.ts'
 import { findSelected } from '../data/selections.ts'
 import { atBeginning, type Database } from '../database.ts'
@@ -51,7 +51,7 @@ export function refuseOrdered(db: Database, { id, orderType, lines }: Ordered) {
 export function settleOrders(db: Database, customerId?: string) {
   const chosen = chosenMaterials(db).filter((entry) => entry.customerId === customerId)
   const ordered = chosen.filter((entry) => orderOf(db, entry)).length
-  const customer = customers(db).find(({ id }) => id === customerId)!
+  const customer = customerOf(db, customerId)
   customer.materialOrderStatus = !ordered ? 0 : ordered < chosen.length ? 1 : 2
 }
 atBeginning((db) => customers(db).forEach(({ id }) => settleOrders(db, id)))

@@ -1,7 +1,7 @@
 import type { CategoryCost, PickingOrderCostInfo, WorkTypeCost } from '../../src/api/pickingOrder.ts'
 import { addAmounts } from '../../src/core/money.ts'
 import { budgetOf, granted } from '../data/costControl.ts'
-import { projects } from '../data/customers.ts'
+import { projects, siteOf } from '../data/customers.ts'
 import { materialCategories } from '../data/materialCategories.ts'
 import { findMaterial } from '../data/materials.ts'
 import { collection, type Database } from '../database.ts'
@@ -39,7 +39,7 @@ const budgets = collection('pickingBudgets', (db, random) => {
 
 /** Sites that were launched later go by their cost control. */
 const grantedFor = (db: Database, projectId: string, categoryId: string) =>
-  granted(db, projects(db).find(({ id }) => id === projectId)!.customerId, [budgetOf(AUXILIARY, categoryId)!])
+  granted(db, siteOf(db, projectId).customerId, [budgetOf(AUXILIARY, categoryId)!])
 
 interface Ordering {
   asked?: AskedLine[]

@@ -7,7 +7,7 @@ import type {
 } from '../../src/api/pickingOrder.ts'
 import { addAmounts } from '../../src/core/money.ts'
 import { takeFromCart } from '../areas/pickingCart.ts'
-import { customers, projects } from '../data/customers.ts'
+import { customers, projects, siteOf } from '../data/customers.ts'
 import { enumerations } from '../data/enumerations.ts'
 import { findMaterial, showMaterial } from '../data/materials.ts'
 import { scopeFilter } from '../data/scopes.ts'
@@ -241,7 +241,7 @@ export function pickingOrderArea(rest: Service) {
     ({ input: { id, processStartInfo }, ...call }) => {
       const { db } = call
       const order = find(db, id)
-      if (!projects(db).find((site) => site.id === order.projectId)!.cuttingStatus) {
+      if (!siteOf(db, order.projectId).cuttingStatus) {
         throw new Refusal('该工地已经禁止下料，如有疑问请联系管理员。')
       }
       // One that came back begins anew, in an approval of its own.

@@ -7,7 +7,7 @@ import type {
 import { groupRows } from '../../src/core/groups.ts'
 import { addAmounts } from '../../src/core/money.ts'
 import { check, isAmount } from '../checks.ts'
-import { projects } from '../data/customers.ts'
+import { siteOf } from '../data/customers.ts'
 import { findMaterial, suppliers } from '../data/materials.ts'
 import { siteTasks } from '../data/plan.ts'
 import { collection, type Database } from '../database.ts'
@@ -56,7 +56,7 @@ export const purchaseOrders = collection('purchaseOrders', (db, random): StoredP
     .sort((one, other) => other.createTime - one.createTime)
   const sources = new Map(placed.map((order) => [`5${order.id}`, order]))
   const occasions = [...sources].map(([id, { projectId, createTime }], index) => {
-    const site = projects(db).find((project) => project.id === projectId)!
+    const site = siteOf(db, projectId)
     const later = placed.slice(0, index).filter((order) => order.projectId === projectId).length
     return {
       id,

@@ -3,7 +3,7 @@ import type { QuotationAuditInfo, QuotationChangeAuditInfo } from '../../src/api
 import { inYuan } from '../../src/core/money.ts'
 import { roomAmounts } from '../../src/core/roomAmounts.ts'
 import { processDefinitions } from '../data/auditTypes.ts'
-import { customers, isLost, moveOn, projects } from '../data/customers.ts'
+import { customerOf, customers, isLost, moveOn, projects } from '../data/customers.ts'
 import { BUILDING } from '../data/projects.ts'
 import { quotations } from '../data/quotations.ts'
 import { priced, roomSchemes, type StoredScheme as RoomScheme } from '../data/quotationSchemes.ts'
@@ -21,7 +21,6 @@ const papers = [
   { name: '工程预算书.pdf', suffix: '.pdf', path: 'VELK/files/sample.pdf' },
 ]
 
-const customerOf = (db: Database, customerId?: string) => customers(db).find(({ id }) => id === customerId)!
 const addressOf = (db: Database, { customerId }: StoredDocument) => {
   const { address, houseProjectName, houseNum } = customerOf(db, customerId)
   return `${address}${houseProjectName}${houseNum}`

@@ -2,7 +2,7 @@ import type { ReceiptForm } from '../../src/api/receipt.ts'
 import { addAmounts, amountOf, inYuan } from '../../src/core/money.ts'
 import { storeFiles, withDeletableFiles } from '../attachments.ts'
 import { check, isAmount } from '../checks.ts'
-import { customers, moveOn } from '../data/customers.ts'
+import { customerOf, moveOn } from '../data/customers.ts'
 import { dictionaries } from '../data/dictionaries.ts'
 import {
   buildingContract,
@@ -43,7 +43,7 @@ function refuseOverdraft(db: Database, { receiptItem, receiptAmount }: ReceiptFo
 /** The customer's file says whether everything has been paid. */
 function settle(db: Database, { customerId }: Pick<Receipt, 'customerId'>) {
   const plan = paidInstalments(db, customerId)
-  const customer = customers(db).find(({ id }) => id === customerId)!
+  const customer = customerOf(db, customerId)
   customer.isReceiptCompleted =
     plan.length > 0 && plan.every(({ planAmount, payedAmout }) => amountOf(payedAmout).gte(amountOf(planAmount)))
 }

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import type { ProjectFeedRecord, StopResumeRecord } from '../../src/api/siteRecord.ts'
 import { check } from '../checks.ts'
-import { projects } from '../data/customers.ts'
+import { projects, siteOf } from '../data/customers.ts'
 import { dictionaries } from '../data/dictionaries.ts'
 import { allTasks, postpone, siteTasks, workdaysBetween } from '../data/plan.ts'
 import { BUILDING, STOPPED, type Project } from '../data/projects.ts'
@@ -56,7 +56,6 @@ export const stops = collection('stops', (db, random): StoredStop[] => {
 })
 
 export function stopArea(rest: Service) {
-  const siteOf = (db: Database, { projectId }: StoredStop) => projects(db).find(({ id }) => id === projectId)!
   serveDocuments(rest, {
     auditType: 'STOP_WORK',
     records: stops,
@@ -77,7 +76,11 @@ export function stopArea(rest: Service) {
       return { reason, stopReturnDate, description, attachments, customerCanLook: true }
     },
     onPass(stop, db) {
-      Object.assign(siteOf(db, stop), { constructionStatus: STOPPED, stopWorkId: stop.id, stopWorkDuration: 0 })
+      Object.assign(siteOf(db, stop.projectId), {
+        constructionStatus: STOPPED,
+        stopWorkId: stop.id,
+        stopWorkDuration: 0,
+      })
     },
   })
 
@@ -90,7 +93,7 @@ export function stopArea(rest: Service) {
   rest.post<Omit<StopForm, 'reason'> & { stopWorkId: string }>('/stopReturnWork/returnWork', ({ input, db, user }) => {
     const { stopWorkId, stopReturnDate, description, attachments } = input
     const stop = stops(db).find(({ id }) => id === stopWorkId)
-    const site = stop && siteOf(db, stop)
+    const site = stop && siteOf(db, stop.projectId)
     if (site?.constructionStatus !== STOPPED || stop?.returnWorkCO) throw new Refusal('当前工地未停工')
     movePlan(db, site, stop!, stopReturnDate)
     stop!.returnWorkCO = { ...authorOf(user), createTime: Date.now(), stopReturnDate, description, attachments }
