@@ -1,6 +1,7 @@
 // @vitest-environment node
 import { beforeEach, describe, expect, it } from 'vitest'
 import type { ProjectTask } from '../src/api/plan.ts'
+import { finishDateOf } from '../src/core/plan/calendar.ts'
 import { BUSY_SITE, MANAGER, PROJECT_MANAGER, SITE, STOPPED_SITE, TestClient } from './testClient.ts'
 
 let client: TestClient
@@ -85,6 +86,14 @@ describe('a postponement', () => {
       if (new Date(day).getDay() % 6 && !off.has(new Date(day).setHours(0, 0, 0, 0))) workdays.push(day)
     expect(workdays).toHaveLength(3)
     expect(workdays.at(-1)).toBe(moved.at(-1).planFinishDt)
+
+    // Whoever saves the plan reckons its ends from these.
+    const calendar = { constructionHolidays: false, holidays: [...off] as number[] }
+    for (const { planStartDt, planDuration, planFinishDt } of moved.flatMap((item: ProjectTask) => [
+      item,
+      ...item.childrenList!,
+    ]))
+      expect(finishDateOf(planStartDt, planDuration, calendar)).toBe(planFinishDt)
   })
 })
 

@@ -101,7 +101,9 @@ function planFor(db: Database, project: Project): PlanNode[] {
       sortNum: 10 * (position + 1),
     })
     // Days are rounded: the last task may end after the phase.
-    node.planFinishDt = childrenList.at(-1)!.planFinishDt
+    const planFinishDt = childrenList.at(-1)!.planFinishDt!
+    const planDuration = days.filter((day) => day >= node.planStartDt! && day <= planFinishDt).length
+    Object.assign(node, { planFinishDt, planDuration })
     setState(db, node, node.status)
     return { ...node, childrenList }
   })
@@ -215,9 +217,10 @@ export function postpone(db: Database, taskId: string, days: number, alone: bool
   }
   for (const item of allTasks(nodes)) {
     const follows = !alone && item.planStartDt! > end
-    const holdsIt = item.id === late.parentId && (!alone || item.planFinishDt === end)
+    const grows = item === late || (item.id === late.parentId && (!alone || item.planFinishDt === end))
     if (follows) item.planStartDt = later(item.planStartDt!)
-    if (follows || holdsIt || item === late) item.planFinishDt = later(item.planFinishDt!)
+    if (grows) item.planDuration! += days
+    if (follows || grows) item.planFinishDt = later(item.planFinishDt!)
     setState(db, item, item.status)
   }
   const planFinishDt = Math.max(site.planFinishDt, ...nodes.map((node) => node.planFinishDt!))
