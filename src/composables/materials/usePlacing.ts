@@ -45,7 +45,7 @@ function questionFor({ auditType, config, isAutomatic, isBeyond }: Decision) {
 
 /**
  * Takes a saved order to its approvers, or to the store and the suppliers, and leaves its page. `askApprovers` lets
- * the user say who decides next; nothing is sent without an answer.
+ * the user say who decides next; nothing is sent without an answer. Answers whether the order has been placed.
  */
 export function usePlacing(
   askApprovers: (decision: Decision) => Promise<ProcessStartInfo | null | false> = startWithAll,
@@ -53,6 +53,7 @@ export function usePlacing(
   const page = usePage()
   let order: SavedPicking
   let processStartInfo: ProcessStartInfo | null = null
+  let isPlaced: boolean
 
   const { submit } = useSubmit({
     async confirm() {
@@ -65,6 +66,7 @@ export function usePlacing(
     },
     send: () => apiPickingOrderProcessstart({ id: order.id, processStartInfo }),
     async done() {
+      isPlaced = true
       announceChange('picking')
       if (processStartInfo) await tellOfApproval('领料单创建成功，', processStartInfo)
       const question = { title: '温馨提示', content: '下料成功，是否查看料单详情？', confirmText: '是，点击查看' }
@@ -75,8 +77,10 @@ export function usePlacing(
     },
   })
 
-  return (saved: SavedPicking) => {
+  return async (saved: SavedPicking) => {
     order = saved
-    return submit()
+    isPlaced = false
+    await submit()
+    return isPlaced
   }
 }
