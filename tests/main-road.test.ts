@@ -48,6 +48,7 @@ test('work is accepted on site, returned by its approver, corrected and passed',
   await decide(approver, '不通过', '请补拍阴阳角。')
 
   await openNews(author, '您提交的工地验收未通过')
+  await expect(author.top.getByText('请补拍阴阳角。')).toBeVisible()
   await author.top.getByRole('button', { name: '重新编辑' }).click()
   await author.top.getByPlaceholder('请输入验收说明').fill('已补拍阴阳角。')
   await author.top.getByRole('button', { name: '提交', exact: true }).click()
