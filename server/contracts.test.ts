@@ -61,11 +61,13 @@ it('takes off what a change leaves out, however it was typed, and counts none th
   expect(await total()).toBe(addAmounts([agreed, -400]))
 
   const change = { customerId, contractType: 'contract_package', contractChangeType: 'add', contractAmount: '3000' }
-  await client.post('/customer/contract/save', {
-    ...change,
-    processStartInfo: await client.startInfo('PROJECT_MODIFY:1', customerId),
-  })
+  const processStartInfo = await client.startInfo('PROJECT_MODIFY:1', customerId)
+  await client.post('/customer/contract/save', { ...change, processStartInfo })
   expect([await owed(), await total()]).toEqual([before - 400, addAmounts([agreed, -400])])
+
+  const excess = { ...change, contractChangeType: 'reduce', contractAmount: agreed }
+  const refused = await client.post('/customer/contract/save', { ...excess, processStartInfo })
+  expect(refused.message).toContain('减项最多')
 })
 
 it('lets the project of a customer begin who has signed online, and expects the instalments', async () => {

@@ -1,5 +1,5 @@
 import type { ContractRequest, ReceiptPlanEntry } from '../../src/api/contract.ts'
-import { addAmounts } from '../../src/core/money.ts'
+import { addAmounts, inYuan } from '../../src/core/money.ts'
 import type { PaidInParts } from '../../src/core/receiptPlan.ts'
 import { maskPhone } from '../areas/customers.ts'
 import { storeFiles, withDeletableFiles } from '../attachments.ts'
@@ -60,6 +60,13 @@ function checkPlan(db: Database, { planGroupId, planList, customerContractElectr
   ])
 }
 
+/** Nobody leaves out more than was agreed. */
+function refuseExcess(db: Database, { id, receivableAmount }: Contract, customerId?: string) {
+  const agreed = contracts(db).filter((entry) => entry.customerId === customerId && entry.id !== id && isOwed(entry))
+  const most = addAmounts(agreed.map((entry) => entry.receivableAmount))
+  check([[most + receivableAmount >= 0, `减项最多${inYuan(most)}元，请修改变更金额`]])
+}
+
 /** With what is known of the customer, and of what has been paid. */
 function withCustomer(contract: Contract, db: Database) {
   const { customerId, receivableAmount } = contract
@@ -112,6 +119,7 @@ export function contractArea(rest: Service) {
         planList: form.planList,
       })
       if (isPlanned(contract)) checkPlan(db, contract)
+      if (contract.receivableAmount < 0) refuseExcess(db, contract, known?.customerId ?? form.customerId)
       return contract
     },
     show: withCustomer,
