@@ -7,7 +7,7 @@ import type { ShareData } from '../share/useShare'
 const SITE_PAGE = 'pages-project/project-detail/index'
 const POSTER_WIDTH = 720
 
-/** Stands for any site that has no picture yet. */
+/** Stands for any site that has no picture yet: `defaultThemeImage`, but always from the production's bucket. */
 export const SITE_PICTURE = `${envConfig.ossProUrl}/VELK/images/share/broadcastDefaultBg.png`
 
 /** A site's page as it is passed on to customers, and what the share is counted for. */
