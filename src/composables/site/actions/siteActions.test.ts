@@ -142,6 +142,62 @@ it.each<[name: string, Situation, outcome: string]>([
   expect(await meet(name, situation)).toBe(outcome)
 })
 
+/** Sites among which every action has one that it is meant for. */
+const SITES: Partial<ProjectListItem>[] = [
+  { cuttingStatus: 1 },
+  { completionStatus: 1, cuttingStatus: 0 },
+  { constructionStatus: WAITING },
+  { constructionStatus: STOPPED },
+  { constructionStatus: COMPLETED, finishDt: Date.now() },
+]
+
+it.each(['row', 'page'] as const)(
+  'runs no action of a %s without its right, also once the notice is closed',
+  async (at) => {
+    const table = at === 'row' ? ROW_ACTIONS : PAGE_ACTIONS
+    const ran: string[] = []
+    for (const action of table) vi.spyOn(action, 'run').mockImplementation(() => void ran.push(action.name))
+    const answers = { ...scheme, '/project/completed/canCompleted': ok(true) }
+
+    async function tapAll(denied: boolean) {
+      ran.length = 0
+      for (const { name } of table) {
+        const offers = (site: Partial<ProjectListItem>) => {
+          const { inSight, inSheet } = actionsOf(name, { at, site })
+          return [...inSight(), ...inSheet()].some((action) => action.name === name)
+        }
+        void actionsOf(name, { at, site: SITES.find(offers), denied, answers }).tap()
+        await vi.advanceTimersByTimeAsync(50)
+        feedback.modal?.close({ confirm: true, content: '' })
+        await vi.advanceTimersByTimeAsync(50)
+      }
+      return ran
+    }
+    expect(await tapAll(false)).toEqual(table.map(({ name }) => name))
+    expect(await tapAll(true)).toEqual(table.filter(({ permission }) => !permission).map(({ name }) => name))
+  },
+)
+
+it.each<[name: string, site: Partial<ProjectListItem>, path: string, data: object]>([
+  ['开工', { constructionStatus: WAITING }, '/projectInfo/start', { projectId: '7' }],
+  ['取消竣工', { constructionStatus: COMPLETED }, '/projectInfo/cancelFinish', { id: '7' }],
+  ['项目完结', { completionStatus: 0 }, '/projectInfo/completeProject', { id: '7' }],
+  ['取消项目完结', { completionStatus: 1 }, '/projectInfo/cancelCompleteProject', { id: '7' }],
+  ['禁止工地下料', { cuttingStatus: 1 }, '/projectInfo/updateCuttingStatus', { id: '7', cuttingStatus: 0 }],
+  ['恢复工地下料', { cuttingStatus: 0 }, '/projectInfo/updateCuttingStatus', { id: '7', cuttingStatus: 1 }],
+])('%s does what it says, and only once the user has agreed', async (name, site, path, data) => {
+  const { tap, sent } = actionsOf(name, { site })
+  const writes = () => sent.filter((request) => request.path === `/service${path}`).map((request) => request.data)
+  for (const confirm of [false, true]) {
+    void tap()
+    await vi.advanceTimersByTimeAsync(50)
+    expect(writes()).toEqual([])
+    feedback.modal!.close({ confirm, content: '' })
+    await vi.advanceTimersByTimeAsync(50)
+  }
+  expect(writes()).toEqual([data])
+})
+
 it('holds a tap back while the sheet still asks what the company forbids', async () => {
   const { openSheet, tap } = actionsOf('播报', { off: true })
   void openSheet()
