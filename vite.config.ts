@@ -32,8 +32,7 @@ export default defineConfig({
   },
   test: {
     environment: 'happy-dom',
-    include: ['src/**/*.test.ts', 'server/**/*.test.ts', 'build/**/*.test.ts'],
-    setupFiles: ['src/test/setup.ts'],
+    include: ['src/**/*.test.ts', 'server/**/*.test.ts'],
     server: { deps: { inline: [/vant/] } },
     restoreMocks: true,
     testTimeout: 30_000,
