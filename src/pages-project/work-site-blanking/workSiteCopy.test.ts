@@ -1,0 +1,47 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
+import { expect, it } from 'vitest'
+import { pageKey } from '@/composables/page/usePage'
+import { createEntry } from '@/core/navigation'
+import { routeByName } from '@/core/routes'
+import { fakeServer, ok } from '@/test/fakeServer'
+import WorkSiteCopy from './workSiteCopy.vue'
+
+const SITES = [
+  { id: '1', name: '江景苑', customerId: 'c1', region: 'r1', houseProjectName: '江景苑', houseNum: '1室' },
+  { id: '2', name: '云栖里', customerId: 'c2', region: 'r2', houseProjectName: '云栖里', houseNum: '2室' },
+]
+const WRITTEN = { receiver: '李师傅', receiverTel: '139', receiverRegion: 'r1', receiverAddress: '江景苑北门' }
+const USUAL = { receiver: '王水根', receiverTel: '137', receiverRegion: 'r2', receiverAddress: '云栖里2室' }
+const ORDER = { id: '9', projectId: '1', ...WRITTEN, pickingOrderMaterials: [{ id: 'line', materialId: 'sand' }] }
+
+it.each([
+  ['another site to that site’s door', SITES[1]!, USUAL],
+  ['its own site to where it went before', SITES[0]!, WRITTEN],
+])('sends an order that is copied for %s', async (_, { id: projectId, name }, delivery) => {
+  setActivePinia(createPinia())
+  const sent = fakeServer(({ path, data }) => {
+    if (path.endsWith('/picking/order/info')) return ok(ORDER)
+    if (path.endsWith('/projectInfo/page')) return ok({ records: SITES, total: SITES.length })
+    if (path.endsWith('/projectInfo/info')) return ok(SITES.find(({ id }) => id === data.id))
+    if (path.endsWith('/getOneByDefaultType') && data.id === 'c2') return ok({ userName: '王水根', userPhone: '137' })
+    // What follows a saved order would outlast the test.
+    if (path.endsWith('/picking/order/save')) return new Promise(() => {})
+    return ok()
+  })
+  const page = createEntry(routeByName('work-site-copy'), 'id=9', 1)
+  const wrapper = mount(WorkSiteCopy, { global: { provide: { [pageKey as symbol]: page } } })
+  await flushPromises()
+  const tap = (tag: string, text: string) =>
+    wrapper
+      .findAll(tag)
+      .find((element) => element.text().includes(text))!
+      .trigger('click')
+  await tap('article', name)
+  await tap('button', '确认复制')
+  await flushPromises()
+  expect(sent.at(-1)!.data).toMatchObject({
+    ...{ projectId, ...delivery },
+    pickingOrderMaterials: [{ id: '', materialId: 'sand' }],
+  })
+})
