@@ -1,0 +1,69 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
+import { expect, it } from 'vitest'
+import InputField from '@/components/business/documents/doc-fields/InputField.vue'
+import { pageKey } from '@/composables/page/usePage'
+import { createEntry } from '@/core/navigation'
+import { routeByName } from '@/core/routes'
+import { fakeServer, ok, refused } from '@/test/fakeServer'
+import SendPurchase from './sendPurchase.vue'
+
+const LINE = {
+  id: 'line',
+  materialId: 'glue',
+  materialName: '瓷砖胶',
+  quantity: 2,
+  costPrice: 36,
+  defaultSupplierId: 's',
+}
+const APPROVERS = [{ nextActivityId: 'a', userList: [{ id: '1', name: '周敏' }] }]
+const FILE = { id: 'f', name: '清单.pdf', path: 'a.pdf', suffix: '.pdf' }
+const FILLED_IN = {
+  expectedDeliveryTime: 1_800_000_000_000,
+  receiver: '李师傅',
+  receiverTel: '139',
+  receiverAddress: '江景苑北门',
+  remark: '请送至楼层',
+  attachments: [FILE],
+}
+
+it('buys what is filled in, and nothing while it is unknown who has to agree', async () => {
+  setActivePinia(createPinia())
+  let unknown = '/workflowAuditConfig/'
+  const sent = fakeServer(({ path }) => {
+    if (path.includes(unknown)) return refused()
+    if (path.endsWith('/picking/order/info')) return ok({ id: '9', customerId: 'c', pickingOrderMaterials: [LINE] })
+    if (path.includes('/workflowAuditConfig/list')) return ok([{ processDefinitionId: 'p' }])
+    if (path.endsWith('/nextActivityUser')) return ok(APPROVERS)
+    // What follows a saved purchase would outlast the test.
+    if (path.endsWith('/purchase/order/save')) return new Promise(() => {})
+    return ok()
+  })
+  const page = createEntry(routeByName('send-purchase'), 'id=9', 1)
+  const wrapper = mount(SendPurchase, { global: { provide: { [pageKey as symbol]: page } } })
+  await flushPromises()
+  for (const input of wrapper.findAllComponents(InputField)) {
+    const { field } = input.props()
+    if (field.is === 'region') field.choose({ code: 'r2', parentIdsName: '浙江省.杭州市' } as never)
+    else if ('key' in field) input.vm.$emit('update:modelValue', FILLED_IN[field.key as keyof typeof FILLED_IN])
+  }
+  async function send() {
+    await wrapper
+      .findAll('button')
+      .find((button) => button.text() === '确认发送给供应商')!
+      .trigger('click')
+    await flushPromises()
+    return sent.find(({ path }) => path.endsWith('/purchase/order/save'))?.data
+  }
+
+  expect(await send()).toBeUndefined()
+  unknown = '/nextActivityUser'
+  expect(await send()).toBeUndefined()
+  unknown = 'nothing'
+  expect(await send()).toMatchObject({
+    ...FILLED_IN,
+    receiverRegion: 'r2',
+    purchaseOrderMaterials: [{ materialId: 'glue', quantity: 2, purchaseUnitPrice: 36, supplierId: 's' }],
+    processStartInfo: { processDefinitionId: 'p', nextActivityUserList: APPROVERS },
+  })
+})
