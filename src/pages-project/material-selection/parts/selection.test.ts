@@ -5,11 +5,13 @@ import { h } from 'vue'
 import { OWNER_BUYS, type CustomerMaterial } from '@/api/selection'
 import ValueSheet from '@/components/value-sheet/index.vue'
 import { pageKey } from '@/composables/page/usePage'
+import { feedback } from '@/core/feedback'
 import { createEntry } from '@/core/navigation'
 import { routeByName } from '@/core/routes'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
 import TemplateDialog from './TemplateDialog.vue'
-import { gapIn } from './useFinalDraft'
+import { useDeletion } from './useDeletion'
+import { gapIn, useFinalDraft } from './useFinalDraft'
 import { useSelection, type Selection } from './useSelection'
 
 vi.mock(import('@/core/feedback'), async (original) => ({ ...(await original()), showToast: vi.fn() }))
@@ -33,21 +35,29 @@ it.each([
   expect(!gapIn([{ id: 's', children }])).toBe(!gap)
 })
 
-/** The dialog over a selection that follows the template "t1". */
-async function openDialog(answers: Record<string, unknown> = {}) {
+/** A selection on its page, with what is drawn over it. */
+async function open(answers: Record<string, unknown>, draw: (selection: Selection) => unknown = () => null) {
   const sent = fakeServer(({ path }) => answers[path.replace('/service', '')] ?? ok([]))
   let selection!: Selection
   const page = createEntry(routeByName('material-selection'), '', 1)
-  const dialog = mount(
+  const wrapper = mount(
     {
       setup() {
         selection = useSelection('7')
-        return () => h(TemplateDialog, { open: true, selection })
+        return () => draw(selection)
       },
     },
     { global: { provide: { [pageKey as symbol]: page }, stubs: { teleport: true } } },
   )
   await flushPromises()
+  const sentTo = (path: string) => sent.filter((request) => request.path.endsWith(path)).map(({ data }) => data)
+  return { selection, wrapper, sentTo }
+}
+
+/** The dialog over a selection that follows the template "t1". */
+async function openDialog(answers: Record<string, unknown> = {}) {
+  const draw = (selection: Selection) => h(TemplateDialog, { open: true, selection })
+  const { selection, wrapper: dialog, sentTo } = await open(answers, draw)
   const wheel = dialog.findComponent(ValueSheet)
   const tap = (text: string) =>
     dialog
@@ -58,7 +68,7 @@ async function openDialog(answers: Record<string, unknown> = {}) {
     selection,
     pick: (id: string) => wheel.vm.$emit('update:modelValue', id),
     tap: async (text: string) => (await tap(text), await flushPromises()),
-    switches: () => sent.filter(({ path }) => path.endsWith('/switchTemplate')).map(({ data }) => data.templateId),
+    switches: () => sentTo('/switchTemplate').map(({ templateId }) => templateId),
   }
 }
 const linked = {
@@ -87,4 +97,51 @@ it('follows the old template when the switch was refused', async () => {
   pick('t2')
   await tap('确认切换')
   expect(selection.templateId).toBe('t1')
+})
+
+it('is final, and a draft again, only once the server has agreed', async () => {
+  const turn = '/customer/material/updateFinalDraft'
+  const answers: Record<string, unknown> = { [turn]: refused() }
+  const { selection } = await open(answers)
+  const draft = useFinalDraft(selection)
+  async function tap(text: string) {
+    void draft.actions.find((action) => action.text === text)!.run()
+    await flushPromises()
+    feedback.modal?.close({ confirm: true, content: '' })
+    await flushPromises()
+    return selection.isFinal
+  }
+  expect(await tap('设为终稿')).toBe(false)
+  answers[turn] = ok()
+  expect(await tap('设为终稿')).toBe(true)
+  answers[turn] = refused()
+  expect(await tap('取消终稿')).toBe(true)
+  answers[turn] = ok()
+  expect(await tap('取消终稿')).toBe(false)
+})
+
+const HALL = { id: 'hall', space: '客餐厅', children: [{ id: 'tiles', children: [{ id: 'white' }] }] }
+
+it.each([
+  ['a space with all that is in it', 'hall', '1 个材料类别和 1 个物料'],
+  ['a category with its materials', 'tiles', '1 个物料'],
+  ['an empty space', 'attic', undefined],
+  ['a single material', 'white', undefined],
+])('deletes %s by the slide, or after a question where nothing goes with it', async (_, id, warning) => {
+  const spaces = [HALL, { id: 'attic', space: '阁楼', children: [] }]
+  const { selection, sentTo } = await open({ '/customer/material/list': ok(spaces) })
+  const deletion = useDeletion(selection)
+  // Filters have hidden what is in it.
+  void deletion.ask({ id, children: [] })
+  await flushPromises()
+  expect([deletion.isSliding, !!feedback.modal]).toEqual([!!warning, !warning])
+  expect(sentTo('/customer/material/delete')).toEqual([])
+  if (warning) {
+    expect(deletion.warning?.description).toContain(warning)
+    void deletion.confirm()
+  } else {
+    feedback.modal!.close({ confirm: true, content: '' })
+  }
+  await flushPromises()
+  expect(sentTo('/customer/material/delete')).toEqual([{ id }])
 })
