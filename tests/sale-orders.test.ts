@@ -5,6 +5,7 @@ const BILL = '/pages-project/work-site-blanking/mainMaterialBillDetail'
 interface Line {
   materialId: string
   materialQty: number
+  costSchemeQuantity: number
 }
 interface Order {
   id: string
@@ -12,13 +13,19 @@ interface Order {
   status: number
   saleOrderMaterialList: Line[]
   supplementaryOrders: { statusDesc: string }[]
+  splitOrderFailure?: boolean
 }
 
-async function findOrder(phone: Phone, status: number) {
+/** The latest order of that state that suits. */
+async function findOrder(phone: Phone, status: number, suits: (order: Order) => unknown = () => true) {
   const { get, post } = await phone.as(MANAGER)
-  const { records } = await post('/saleOrder/page', { pageNo: 1, pageSize: 1, status })
-  const read = (): Promise<Order> => get(`/saleOrder/detail?id=${records[0].id}`)
-  return { ...(await read()), read }
+  const { records } = await post('/saleOrder/page', { pageNo: 1, pageSize: 99, status })
+  for (const { id } of records) {
+    const read = (): Promise<Order> => get(`/saleOrder/detail?id=${id}`)
+    const order = await read()
+    if (suits(order)) return { ...order, read }
+  }
+  throw new Error('There is no such order')
 }
 
 test('a saved order is placed only once its approval is known, and goes through it again after a refusal', async ({
@@ -61,6 +68,18 @@ test('a saved order is placed only once its approval is known, and goes through 
   expect(await state()).toEqual([100, 2])
 })
 
+test('a saved order that goes beyond the cost control is approved as such', async ({ page, phone }) => {
+  const isControlled = ({ saleOrderMaterialList: [line] }: Order) => line!.costSchemeQuantity
+  const { id } = await findOrder(phone, 0, isControlled)
+  await phone.signIn(MANAGER)
+  await phone.open(`${BILL}?type=edit&id=${id}`)
+  await phone.top.getByRole('spinbutton').first().fill('900')
+  const placing = page.waitForRequest('**/saleOrder/placeOrder')
+  await phone.top.getByRole('button', { name: '确认下单' }).click()
+  expect((await placing).postDataJSON().processStartInfo).toMatchObject({ auditTypeEnum: 'SALE_ORDER_EXCESS' })
+  await expect(page.getByText('下单成功，当前状态：审批中')).toBeVisible()
+})
+
 test('more of a material is ordered, once for each time that it is meant', async ({ page, phone }) => {
   const original = await findOrder(phone, 10)
   const [{ materialId, materialQty }] = original.saleOrderMaterialList as [Line]
@@ -95,11 +114,9 @@ test('more of a material is ordered, once for each time that it is meant', async
 })
 
 test('a placed order that could not be split is split again', async ({ page, phone }) => {
-  const { get, post } = await phone.as(MANAGER)
-  const { records } = await post('/saleOrder/page', { pageNo: 1, pageSize: 99, status: 10 })
-  const orders = await Promise.all(records.map(({ id }: Order) => get(`/saleOrder/detail?id=${id}`)))
+  const { id } = await findOrder(phone, 10, ({ splitOrderFailure }) => splitOrderFailure)
   await phone.signIn(MANAGER)
-  await phone.open(`${BILL}?id=${orders.find(({ splitOrderFailure }) => splitOrderFailure).id}`)
+  await phone.open(`${BILL}?id=${id}`)
   const again = phone.top.getByRole('button', { name: '重新拆单' })
   await again.click()
   await page.getByRole('button', { name: '确定' }).click()
