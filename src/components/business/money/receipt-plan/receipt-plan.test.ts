@@ -67,4 +67,12 @@ it('keeps what was changed while the server was counting', async () => {
   await flushPromises()
   expect(amounts()).toEqual(['400.00', '700.00'])
   expect(contract.planList![0]!.receiptRatio).toBe(40)
+
+  // An answer to what stood there before is out of date.
+  await vi.advanceTimersByTimeAsync(600)
+  contract.planList![0]!.receiptRatio = 50
+  reply(ok([{ planNum: 1, receiptRatioType: 'ratio', receiptRatio: 40, planAmount: 400 }, rows()[1]]))
+  await flushPromises()
+  expect(amounts()).toEqual(['500.00', '700.00'])
+  expect(contract.planList![0]!.receiptRatio).toBe(50)
 })
