@@ -9,7 +9,7 @@ import { pageKey } from '@/composables/page/usePage'
 import { feedback } from '@/core/feedback'
 import { createEntry, holdsBack } from '@/core/navigation'
 import { routeByName } from '@/core/routes'
-import { fakeServer, refused } from '@/test/fakeServer'
+import { fakeServer, ok, refused } from '@/test/fakeServer'
 import DocFieldsPart from '../doc-fields/index.vue'
 import DocForm from './index.vue'
 
@@ -38,8 +38,8 @@ const fields: DocFields<Doc> = [
   },
 ]
 
-async function openForm(also: Partial<DocFormDefinition<Doc, unknown, unknown>> = {}) {
-  const page = createEntry(routeByName('work-site-postpone'), '', 1)
+async function openForm(also: Partial<DocFormDefinition<Doc, unknown, unknown>> = {}, query = '') {
+  const page = createEntry(routeByName('work-site-postpone'), query, 1)
   let form!: ReturnType<typeof useDocForm<Doc, unknown, unknown>>
   const Page = {
     setup() {
@@ -91,6 +91,22 @@ it('asks for nothing in place of an approval while that is unknown', async () =>
   })
   await form.submit()
   await vi.waitFor(() => expect(feedback.toast?.text).toBe(APPROVAL_UNKNOWN))
+})
+
+it('is done with a returned document only once its approval goes on', async () => {
+  const answers = [refused('该任务已处理'), ok()]
+  const sent = fakeServer(() => answers.shift())
+  const done = vi.fn()
+  const { page, form, wrapper } = await openForm({ done }, 'noProcessDef=yes&taskId=7&processInstanceId=9')
+  await wrapper.get('input').setValue('3')
+  await form.submit()
+  await vi.waitFor(() => expect(feedback.toast?.text).toBe('该任务已处理'))
+  expect([done.mock.calls, holdsBack(page)]).toEqual([[], true])
+
+  await form.submit()
+  expect(done).toHaveBeenCalledOnce()
+  const task = { taskId: '7', processInstanceId: '9' }
+  expect(sent.map(({ data }) => data)).toMatchObject([task, task])
 })
 
 it('adds records to a list and takes them away again, down to the first', async () => {
