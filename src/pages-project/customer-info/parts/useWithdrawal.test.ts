@@ -1,0 +1,40 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { pageKey } from '@/composables/page/usePage'
+import { feedback } from '@/core/feedback'
+import { createEntry } from '@/core/navigation'
+import { routeByName } from '@/core/routes'
+import { fakeServer, ok } from '@/test/fakeServer'
+import { useWithdrawal } from './useWithdrawal'
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => vi.useRealTimers())
+
+it('lets a contract begin anew only once its old approval has ended', async () => {
+  let processStatus = '审核不通过'
+  fakeServer(({ path }) => ok(path.endsWith('/infoByProcessInstanceId') ? { processStatus } : null))
+  const beginAnew = vi.fn()
+  let withdraw!: ReturnType<typeof useWithdrawal>
+  const setup = () => ((withdraw = useWithdrawal(() => ({ id: '7', processInstanceId: '9' }), beginAnew)), () => null)
+  const page = createEntry(routeByName('uploadContract'), '', 1)
+  mount({ setup }, { global: { provide: { [pageKey as symbol]: page } } })
+  const answerYes = () => feedback.modal!.close({ confirm: true, content: '' })
+
+  void withdraw()
+  await flushPromises()
+  answerYes()
+  await vi.advanceTimersByTimeAsync(10_500)
+  expect([feedback.toast?.text, feedback.modal]).toEqual(['作废处理中，请稍后刷新确认', null])
+
+  void withdraw()
+  await flushPromises()
+  answerYes()
+  await vi.advanceTimersByTimeAsync(3500)
+  expect(feedback.modal).toBeNull()
+  processStatus = '作废'
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(feedback.modal?.title).toBe('原审批已作废')
+  expect(beginAnew).not.toHaveBeenCalled()
+  answerYes()
+  expect(beginAnew).toHaveBeenCalledOnce()
+})
