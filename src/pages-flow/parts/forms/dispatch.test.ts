@@ -1,7 +1,13 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { createPinia } from 'pinia'
 import { expect, it } from 'vitest'
 import type { WorkflowTaskInfo } from '@/api/approval'
+import { pageKey } from '@/composables/page/usePage'
+import { createEntry } from '@/core/navigation'
+import { routeByName } from '@/core/routes'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
 import { formDataText } from '../auditForm'
+import AuditForm from '../AuditForm.vue'
 import { dispatchForm } from './dispatch'
 
 const task = { businessKey: 'd', customerId: 'c' } as WorkflowTaskInfo
@@ -35,4 +41,24 @@ it('names the designers of a dispatch, and without any those who serve the custo
 it('never shows a dispatch without designers because they could not be asked for', async () => {
   fakeServer(({ path }) => (path.endsWith('/review/info') ? ok({ id: 'd' }) : refused()))
   await expect(formData()).rejects.toThrow()
+})
+
+it('is decided only once the designers whom its approver has chosen are saved', async () => {
+  const detailsList = [
+    { id: '1', userId: 'u1', userName: '许文博' },
+    { id: '2', userId: 'u2', userName: '叶知秋' },
+  ]
+  const answers = [refused(), ok()]
+  const sent = fakeServer(({ path }) => (path.endsWith('/update') ? answers.shift() : ok({ id: 'd', detailsList })))
+  const page = createEntry(routeByName('flow-details'), '', 1)
+  const form = mount(AuditForm, {
+    props: { form: dispatchForm, context: { task, uploadTip: '' }, readOnly: false, waits: false },
+    global: { plugins: [createPinia()], provide: { [pageKey as symbol]: page } },
+  })
+  await flushPromises()
+  await form.get('[aria-label=移除许文博]').trigger('click')
+  expect(await form.vm.handOver()).toMatchObject({ status: false, message: '更新设计师失败' })
+  expect(await form.vm.handOver()).toMatchObject({ status: true, data: expect.stringContaining('叶知秋') })
+  const saved = { id: 'd', detailsList: [{ id: '2', userId: 'u2' }] }
+  expect(sent.slice(-2).map(({ data }) => data)).toMatchObject([saved, saved])
 })
