@@ -61,13 +61,17 @@ it('keeps the plan until another one has been made', async () => {
   expect(fresh.plan.nodes.map(({ name }) => name)).toEqual(['水电'])
 })
 
-it('saves how long the plan itself takes, whatever its template says', async () => {
+it('saves how long the plan itself takes, and whether holidays count, whatever its template says', async () => {
   const { plan, saving, saved } = openEditor()
   expect(plan.period.days).toBe(2)
   await saving.submit()
   plan.nodes = [item('1', 9)]
+  plan.buildsAlways = true
   await saving.submit()
-  expect(saved().map(({ projectInfo }) => (projectInfo as { planDuration: number }).planDuration)).toEqual([2, 9])
+  expect(saved()).toMatchObject([
+    { projectInfo: { planDuration: 2, constructionHolidays: false } },
+    { projectInfo: { planDuration: 9, constructionHolidays: true } },
+  ])
 })
 
 it('names what was taken out again when saving has failed', async () => {
@@ -92,12 +96,16 @@ it('never saves an empty plan, nor one without its template', async () => {
   expect([lost.saved(), feedback.toast?.text]).toEqual([[], '请先选择所有的模板信息'])
 })
 
-it('asks before items without days are dropped', async () => {
+it.each([
+  ['items without days are dropped', '计划历时0天的节点和任务将被丢弃删除', { nodes: [item('1', 0), item('2')] }],
+  ['the site is handed over later than agreed', '计划完工日期晚于施工合同交期', { nodes: [item('2', 9)] }],
+])('asks before %s', async (_, question, change) => {
   const { plan, saving, saved } = openEditor()
-  plan.nodes = [item('1', 0), item('2')]
+  plan.project.contractDeliverDt = dayStart('2026-03-06')
+  Object.assign(plan, change)
   void saving.submit()
-  await flushPromises()
-  expect(feedback.modal?.content).toMatch('计划历时0天的节点和任务将被丢弃删除')
+  await settled()
+  expect([feedback.modal?.content, saved()]).toEqual([expect.stringContaining(question), []])
   feedback.modal!.close({ confirm: true, content: '' })
   await settled()
   expect(saved()).toMatchObject([{ taskList: [{ id: '2' }] }])
