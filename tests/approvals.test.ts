@@ -22,6 +22,9 @@ test('an approver corrects a document and decides it once', async ({ page, phone
   await expect(page.getByText('请输入审批意见')).toBeVisible()
   await phone.top.getByRole('button', { name: '通过', exact: true }).click()
   await expect(phone.top.getByPlaceholder('请输入审批意见')).toHaveValue('同意')
+  const chooser = page.waitForEvent('filechooser')
+  await phone.top.getByRole('button', { name: '添加附件' }).click()
+  await (await chooser).setFiles({ name: '验收标准.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.5') })
 
   const decisions: Record<string, string>[] = []
   page.on('request', (request) => {
@@ -46,6 +49,7 @@ test('an approver corrects a document and decides it once', async ({ page, phone
   await expect(phone.top.getByRole('button', { name: '立即审核' })).toHaveCount(0)
   await phone.top.getByRole('tab', { name: '审核日志' }).click()
   await expect(phone.top.getByText('系统管理员（同意）')).toBeVisible()
+  await expect(phone.top.getByText('验收标准.pdf')).toBeVisible()
 })
 
 test('what an approver has emptied can’t pass, but it can be refused', async ({ page, phone }) => {
