@@ -23,7 +23,7 @@ async function postpone(phone: Phone) {
   await expect(phone.page.getByText('新增延期申请成功')).toBeVisible()
 }
 
-test('an acceptance with photos, recorded from the site page, is in its feed with its stamp', async ({
+test('an acceptance with photos waits as a draft until its report is sent, and is in its feed with its stamp', async ({
   page,
   phone,
 }) => {
@@ -40,6 +40,11 @@ test('an acceptance with photos, recorded from the site page, is in its feed wit
 
   const points = phone.top.locator('form section', { hasText: '未含项目' })
   await expect(points.first()).toContainText('空鼓率')
+  await phone.top.getByRole('button', { name: '保存草稿' }).click()
+  await phone.top.getByRole('navigation').getByRole('button', { name: '验收' }).click()
+  const record = phone.top.locator('article').first()
+  await expect(record).toContainText(/草稿.*#泥瓦验收墙砖平整，请放心。/)
+  await record.getByRole('button', { name: '编辑' }).click()
   await submit.click()
   await expect(page.getByText('请选择验收状态')).toBeVisible()
   for (const point of await points.all()) await point.getByRole('button', { name: '通过', exact: true }).click()
@@ -49,9 +54,8 @@ test('an acceptance with photos, recorded from the site page, is in its feed wit
   await takePhoto(phone, points.nth(1))
   await submit.click()
 
-  const record = phone.top.locator('article').first()
-  await expect(record).toContainText('#泥瓦验收墙砖平整，请放心。')
   await expect(record.getByRole('button', { name: '审核中' })).toBeVisible()
+  await expect(record).toContainText('#泥瓦验收墙砖平整，请放心。')
   await expect(record).toContainText('全部合格，一次性完美解决')
   await expect(record.getByRole('button', { name: '查看图片' })).toHaveCount(1)
 })
