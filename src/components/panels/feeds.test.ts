@@ -6,6 +6,7 @@ import { BUILDING, STOPPED } from '@/api/project'
 import type { UserInfo } from '@/api/session'
 import { pageKey } from '@/composables/page/usePage'
 import { provideSiteContext, type SiteContext } from '@/composables/record/recordContext'
+import { feedback } from '@/core/feedback'
 import { createEntry, push } from '@/core/navigation'
 import { routeByName } from '@/core/routes'
 import { phone } from '@/platform/shell'
@@ -17,6 +18,7 @@ import InspectionPanel from './inspection/scene/index.vue'
 import PostponePanel from './postpone/index.vue'
 import StopPanel from './suspendResume/index.vue'
 import RectificationPanel from './rectification/index.vue'
+import FundsPanel from './requestFunds/index.vue'
 
 vi.mock('@/core/navigation', async (original) => ({ ...(await original<object>()), push: vi.fn() }))
 
@@ -120,9 +122,33 @@ it.each<[string, Component, record: object, Viewer, offered: string]>([
   ['on a page to read', RectificationPanel, { startSignature: true }, { reading: true }, ''],
   ['for the office', PostponePanel, approved, {}, ''],
   ['for the owner', PostponePanel, { ...approved, startSignature: true }, {}, '发起签字 复制文案'],
+  ['of money that is to be paid', FundsPanel, { auditStatus: 'todo_pay' }, { trusted: true }, '作废'],
+  ['of money that has been paid', FundsPanel, { auditStatus: 'pay' }, { trusted: true }, ''],
+  ['of money that was voided', FundsPanel, { auditStatus: 'cancel' }, { trusted: true }, '删除'],
+  ['of money, without the right', FundsPanel, { auditStatus: 'todo_pay' }, {}, ''],
+  ['of voided money, without the right', FundsPanel, { auditStatus: 'cancel' }, {}, ''],
 ])('offers for a record %s what its kind allows', async (_, panel, record, viewer, offered) => {
   const actions = (await show(panel, record, viewer)).findAll('footer button')
   expect(actions.map((action) => action.attributes('aria-label') ?? action.text()).join(' ')).toBe(offered)
+})
+
+it.each<[string, Component, record: object, text: string, path: string]>([
+  ['deletes a site record', BroadcastPanel, { status: 0 }, '删除', '/broadcast/delete'],
+  ['deletes a request for funds', FundsPanel, { auditStatus: 'cancel' }, '删除', '/reqfund/delete'],
+  ['voids a request for funds', FundsPanel, { auditStatus: 'todo_pay' }, '作废', '/reqfund/cancel'],
+])('%s only once the user has agreed', async (_, panel, record, text, path) => {
+  const actions = (await show(panel, record, { trusted: true })).findAll('footer button')
+  const action = actions.find((button) => [button.text(), button.attributes('aria-label')].includes(text))!
+  const sent = fakeServer(() => ok())
+  async function answer(confirm: boolean) {
+    await action.trigger('click')
+    feedback.modal?.close({ confirm, content: '重复' })
+    await flushPromises()
+  }
+  await answer(false)
+  expect(sent).toEqual([])
+  await answer(true)
+  expect(sent[0]).toMatchObject({ path: expect.stringContaining(path), data: { id: '1' } })
 })
 
 it.each([
