@@ -2,6 +2,7 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it } from 'vitest'
 import { defineComponent, h } from 'vue'
+import { feedback } from '@/core/feedback'
 import { createEntry } from '@/core/navigation'
 import { routeByName } from '@/core/routes'
 import { pageKey } from '@/composables/page/usePage'
@@ -21,10 +22,15 @@ const contracts = [
 ]
 const summary = { zxAmount: 1000, dzAmount: 0.2, contractPackageAmount: 5000, totalAmount: 6000.2 }
 
-async function show(context: Partial<RecordContext>) {
+async function show(
+  context: Partial<RecordContext>,
+  stored: { contracts: object[]; summary: object } = { contracts, summary },
+) {
   setActivePinia(createPinia())
   useUserStore().userInfo = { id: 'me' } as never
-  fakeServer(({ path }) => ok(path.endsWith('summaryStatistics') ? summary : path.endsWith('list') ? contracts : []))
+  fakeServer(({ path }) =>
+    ok(path.endsWith('summaryStatistics') ? stored.summary : path.endsWith('list') ? stored.contracts : []),
+  )
   const record = { customerId: 'c', platform: 'B', operable: true, can: () => true, ...context } as RecordContext
   const page = defineComponent({ setup: () => (provideRecordContext(record), () => h(ContractPanel)) })
   const entry = createEntry(routeByName('customer-info-pc'), '', 0)
@@ -46,4 +52,48 @@ it('shows on the office’s console what was agreed by kind, and offers nothing'
   ).toEqual(['¥1000', '¥0.2', '¥1000.2'])
   expect(onConsole.findAll('section').map((group) => group.findAll('article').length)).toEqual([1, 2])
   expect(onConsole.text()).not.toMatch(/整装|发起签字|作废$|删除/)
+})
+
+const buttonsOf = (panel: Awaited<ReturnType<typeof show>>) => panel.findAll('article button')
+const namesOf = (panel: Awaited<ReturnType<typeof show>>) =>
+  buttonsOf(panel).map((button) => button.attributes('aria-label') ?? button.text())
+
+async function answer(confirm: boolean) {
+  feedback.modal?.close({ confirm, content: '' })
+  await flushPromises()
+}
+
+it('neither counts a voided contract nor lets it be signed', async () => {
+  const valid = contracts[3]!
+  const stored = { contracts: [valid], summary: { totalAmount: 0.2 } }
+  const panel = await show({}, stored)
+  expect([panel.get('dd').text(), ...namesOf(panel)]).toEqual(['¥0.2', '审核通过', '发起签字', '作废'])
+
+  await buttonsOf(panel).at(-1)!.trigger('click')
+  Object.assign(stored, { contracts: [{ ...valid, auditStatus: 'cancel' }], summary: { totalAmount: 0 } })
+  await answer(true)
+  expect([panel.get('dd').text(), ...namesOf(panel)]).toEqual(['¥0', '已作废'])
+})
+
+it.each([
+  ['its author once it is voided', { creatorId: 'me' }, '', true],
+  ['who holds the right to', { creatorId: 'x' }, 'deleteContractAttachment', true],
+  ['nobody else', { creatorId: 'x' }, 'cancelContract', false],
+  ['nobody while it is valid', { creatorId: 'me', auditStatus: 'pass' }, 'deleteContractAttachment', false],
+])('lets the files of a contract be taken out by %s', async (_, contract, right, may) => {
+  const stored = { contracts: [{ ...contracts[2], ...contract }], summary }
+  const panel = await show({ can: (action) => action === right }, stored)
+  expect(namesOf(panel).includes('删除')).toBe(may)
+})
+
+it('takes a file out only once the user has agreed', async () => {
+  const panel = await show({}, { contracts: [contracts[2]!], summary })
+  const remove = buttonsOf(panel).find((button) => button.text() === '删除')!
+  const sent = fakeServer(() => ok([]))
+  for (const agreed of [false, true]) {
+    expect(sent).toEqual([])
+    await remove.trigger('click')
+    await answer(agreed)
+  }
+  expect(sent[0]!.data).toEqual({ idList: ['f'] })
 })
