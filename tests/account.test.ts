@@ -89,9 +89,14 @@ test('a cancelled account cannot be entered any more', async ({ page, phone }) =
   await page.clock.runFor(TOAST_MS)
   await confirm.click()
   await expect(page).toHaveURL(/Login/)
-  const form = { userType: 'BUSINESS', authType: 'PhonePassword', phone: PROJECT_MANAGER, password: PASSWORD }
-  const reply = await page.request.post('/service/auth/login', { data: form })
-  expect(await reply.json()).toMatchObject({ status: false })
+  const token = () => page.evaluate(() => JSON.parse(localStorage.userState).Authorization)
+  await expect.poll(token).toBeNull()
+  await page.clock.runFor(TOAST_MS)
+  await page.getByRole('checkbox').click()
+  await page.getByPlaceholder('输入手机号').fill(PROJECT_MANAGER)
+  await page.getByPlaceholder('输入密码').fill(PASSWORD)
+  await page.getByRole('button', { name: '立即登录' }).click()
+  await expect(page.getByText('手机号或密码错误')).toBeVisible()
 })
 
 test('the mine tab tells a failed version check from a current version', async ({ page, phone }) => {
