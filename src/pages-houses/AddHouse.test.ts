@@ -125,3 +125,17 @@ it('proposes the user as the principal of a new estate, not of one that has none
     .trigger('click')
   expect(wrapper.text()).toContain('楼盘类型别墅')
 })
+
+it('deletes a building, and with it all that is known of its doors, only once the user has agreed', async () => {
+  const { wrapper, bodies } = await open('id=7&type=edit', (path) =>
+    path === '/re/realEstate/info' ? ok({ ...ESTATE, buildingList: [building('1幢', 'a')] }) : undefined,
+  )
+  const remove = wrapper.findAll('tbody button').find((button) => button.text() === '删除')!
+  for (const agreed of [false, true]) {
+    expect(bodies('/building/delete')).toEqual([])
+    await remove.trigger('click')
+    feedback.modal?.close({ confirm: agreed, content: '' })
+    await flushPromises()
+  }
+  expect(bodies('/building/delete')).toEqual([{ id: 'a' }])
+})
