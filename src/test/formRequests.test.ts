@@ -3,6 +3,7 @@ import { flushPromises, mount, type VueWrapper } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { describe, expect, it, vi } from 'vitest'
 import type { Component } from 'vue'
+import type { WorkflowTaskInfo } from '@/api/approval'
 import AuditFlowPart from '@/components/business/approval/audit-flow-part/index.vue'
 import InputField from '@/components/business/documents/doc-fields/InputField.vue'
 import DocForm from '@/components/business/documents/doc-form/index.vue'
@@ -11,6 +12,8 @@ import type { DocFormDefinition } from '@/composables/forms/useDocForm'
 import { pageKey } from '@/composables/page/usePage'
 import { createEntry, navigation } from '@/core/navigation'
 import { routeByName } from '@/core/routes'
+import AuditForm from '@/pages-flow/parts/AuditForm.vue'
+import { AUDIT_TYPES } from '@/pages-flow/parts/auditTypes'
 import { useAppStore } from '@/stores/appState'
 import { fakeServer, ok, type SentRequest } from './fakeServer'
 
@@ -42,7 +45,7 @@ function newMark() {
 vi.mock('@/composables/pickers/pick', () => ({
   async pick() {
     const mark = newMark()
-    const entry = { id: mark, userId: mark, name: mark, address: mark, location: '120,30', position: {} }
+    const entry = { id: mark, userId: mark, name: '某某', address: mark, location: '120,30', position: {} }
     return Object.assign([entry], entry)
   },
 }))
@@ -54,23 +57,32 @@ const listOf = (source: string) =>
   })
 const processOf = (id: string) => ({ processDefinitionId: id, processTemplateId: 'template', processName: `${id}.` })
 
-/** Any record, which the customer doesn't see. */
-const STORED = { id: 'stored', isCustomerView: false, customerCanLook: false, visible: 0 }
+/** Any record that can still be changed, which the customer doesn't see. */
+const STORED = {
+  ...{ id: 'stored', customerId: 'c', projectId: 'p', status: 0 },
+  ...{ isCustomerView: false, customerCanLook: false, visible: 0 },
+  // A request for the wages of one worker.
+  ...{ type: 6, reqfundDetailList: [{}] },
+}
 
-/** A service that knows no more than the forms need to open. */
+/** A service that knows no more than the forms need to open. What is for this customer has to be approved. */
 function answer({ path, data }: SentRequest) {
   const operation = path.split('/').at(-1)!
+  const processes = data.customerId === 'c' ? [processOf('first'), processOf('second')] : []
   switch (operation) {
     case 'selectDictTreeByType':
       return ok((data.typeList as string[]).map((code) => ({ code, children: listOf(code) })))
     case 'getWorkflowAuditConfigByCustomerId':
-      return ok(processOf('first'))
+      return ok(processes[0])
     case 'listWorkflowAuditConfigByCustomerId':
-      return ok([processOf('first'), processOf('second')])
+      return ok(processes)
     case 'nextActivityUser':
       return ok([{ nextActivityId: `after ${data.processDefinitionId}`, userList: [{ name: '陈立军' }] }])
     case 'trovoQualified':
+    case 'currentUserRecord':
       return ok()
+    case 'getValue':
+      return ok({ paramValue: JSON.stringify(['ProjectMemberUserTypeEnum1.']) })
     default:
       if (/list$/i.test(operation)) return ok(listOf(path))
       return ok(/page$/i.test(operation) ? { records: listOf(path) } : STORED)
@@ -92,6 +104,8 @@ async function open(file: string, way: Way) {
   const query = new URLSearchParams({ projectId: 'p', customerId: 'c', floorList, ...WAYS[way] })
   // These are only read, unless they are opened to be edited.
   if (/materialInfo|Bill/.test(file)) query.set('type', 'edit')
+  // To these the customer is known as "id".
+  if (/launchProject|follow/.test(file)) query.set('id', 'c')
   const page = createEntry(routeByName('work-site-postpone'), query.toString(), 1)
   navigation.stack = [page]
   const { default: Form } = await components[`../${file}`]!()
@@ -147,9 +161,34 @@ function isIn(request: string, { field, value }: Drawn) {
   return request.includes(`"${field.key}":${trace}`) || request.includes(`"${field.key}":"${trace}"`)
 }
 
-/** New buildings are handed to the page of their estate, which sends them. */
+type Expected = [label: string, isIn: (request: string) => boolean][]
+
+/** Fills in field after field, also those that only then appear, and tells what must be in the request. */
+async function fillInAll(form: VueWrapper) {
+  const expected: Expected = []
+  const filled = new Set<number>()
+  for (let next; (next = fieldsOf(form).find(({ id }) => !filled.has(id)));) {
+    filled.add(next.id)
+    const trace = await fillIn(next)
+    if (trace) expected.push([next.field.label, (request) => request.includes(trace)])
+    await flushPromises()
+  }
+  // As they stand now: some follow others.
+  for (const drawn of fieldsOf(form)) {
+    if ('key' in drawn.field && drawn.field.key) expected.push([drawn.field.label, (request) => isIn(request, drawn)])
+  }
+  return expected
+}
+
+function expectAll(expected: Expected, request: string) {
+  const missing = expected.filter(([, isIn]) => !isIn(request)).map(([label]) => label)
+  expect(missing, 'What the form shows, and its request lacks').toEqual([])
+  expect(expected, 'What was found to fill in').not.toEqual([])
+}
+
+/** New buildings are handed to the page of their estate, which sends them; bills are of orders that there are. */
 const waysOf = (file: string) =>
-  (Object.keys(WAYS) as Way[]).filter((way) => way !== 'when it is new' || !file.endsWith('AddBuilding.vue'))
+  (Object.keys(WAYS) as Way[]).filter((way) => way !== 'when it is new' || !/AddBuilding|Bill|supplementary/.test(file))
 
 describe.each(FORMS)('%s', (file) => {
   it.each(waysOf(file))('sends what stands there %s', async (way) => {
@@ -161,29 +200,50 @@ describe.each(FORMS)('%s', (file) => {
     const isShown = fieldsOf(page).some(({ field, value }) => field.label === '给不给客户看' && value)
     if (form.mode !== 'new') expect(isShown).toBe(false)
 
-    const expected: [label: string, isIn: (request: string) => boolean][] = []
-    const filled = new Set<number>()
-    for (let next; (next = fieldsOf(page).find(({ id }) => !filled.has(id)));) {
-      filled.add(next.id)
-      const trace = await fillIn(next)
-      if (trace) expected.push([next.field.label, (request) => request.includes(trace)])
-      await flushPromises()
-    }
+    const expected = await fillInAll(page)
     const approval = page.findComponent(AuditFlowPart)
     if (approval.exists()) {
       approval.vm.$emit('update:processDefinitionId', 'second')
+      const remark = approval.find('textarea')
+      if (remark.exists()) {
+        const trace = newMark()
+        await remark.setValue(trace)
+        expected.push(['remark for the approvers', (request) => request.includes(trace)])
+      }
       await flushPromises()
       // A returned document goes on in the approval that it has.
       if (form.mode !== 'reEdit') expected.push(['approval', (request) => request.includes('"after second"')])
-    }
-    // As they stand now: some follow others.
-    for (const drawn of fieldsOf(page)) {
-      if ('key' in drawn.field && drawn.field.key) expected.push([drawn.field.label, (request) => isIn(request, drawn)])
     }
 
     sent.length = 0
     await form.submit()
     const request = JSON.stringify(sent.filter(({ method }) => method !== 'GET'))
-    expect(expected.filter(([, isIn]) => !isIn(request)).map(([label]) => label)).toEqual([])
+    expectAll(expected, request)
+    const others = request.match(/"(customerId|projectId)":(?!"[cp]")[^,}]*/g)
+    expect(others, 'Other customers and sites than the one for which the form was opened').toBeNull()
+    // Returns ask for theirs in the question that is left out here.
+    if (form.mode !== 'reEdit' && !file.includes('return-form'))
+      expect(request).not.toContain('"processStartInfo":null')
   })
+})
+
+/** Purchases draw what can be corrected in them themselves. */
+const CORRECTABLE = Object.entries(AUDIT_TYPES).flatMap(([type, { form, alwaysReadOnly }]) =>
+  form && !alwaysReadOnly && form.formData !== 'none' && type !== 'PURCHASE' ? [[type, form] as const] : [],
+)
+
+it.each(CORRECTABLE)('sends what an approver corrects in a %s with the decision', async (_, form) => {
+  setActivePinia(createPinia())
+  useAppStore().getDictEnums = async (name) => listOf(name).map(({ value }) => ({ name: value, value, desc: value }))
+  const sent = fakeServer(answer)
+  const task = { businessKey: 'stored', customerId: 'c', projectId: 'p', processStatus: '审核中' } as WorkflowTaskInfo
+  const page = mount(AuditForm, {
+    props: { form, context: { task, uploadTip: '' }, readOnly: false, waits: false },
+    global: { provide: { [pageKey as symbol]: createEntry(routeByName('flow-details'), '', 1) } },
+  })
+  await flushPromises()
+  const expected = await fillInAll(page)
+  sent.length = 0
+  const { data } = await page.vm.handOver()
+  expectAll(expected, String(data))
 })
