@@ -93,12 +93,30 @@ it('asks for nothing in place of an approval while that is unknown', async () =>
   await vi.waitFor(() => expect(feedback.toast?.text).toBe(APPROVAL_UNKNOWN))
 })
 
-it('is done with a returned document only once its approval goes on', async () => {
+it('starts no approval of which it can’t be learnt who decides next', async () => {
+  const config = { processDefinitionId: '1', processTemplateId: 'template' }
+  fakeServer(({ path }) => (path.endsWith('/nextActivityUser') ? refused() : ok(config)))
+  const send = vi.fn(async () => ok())
+  const { form } = await openForm({
+    approval: () => ({ auditType: 'PROJECT_MEMBER_REVIEW', customerId: '7' }),
+    send,
+  })
+  await form.submit()
+  await vi.waitFor(() => expect(feedback.toast?.text).toBe('下一步审核人不能为空'))
+  expect(send).not.toHaveBeenCalled()
+})
+
+it('is done with a returned document only once it is saved and its approval goes on', async () => {
   const answers = [refused('该任务已处理'), ok()]
   const sent = fakeServer(() => answers.shift())
   const done = vi.fn()
-  const { page, form, wrapper } = await openForm({ done }, 'noProcessDef=yes&taskId=7&processInstanceId=9')
+  const send = vi.fn(async () => ok()).mockResolvedValueOnce(refused('金额有误') as never)
+  const { page, form, wrapper } = await openForm({ done, send }, 'noProcessDef=yes&taskId=7&processInstanceId=9')
   await wrapper.get('input').setValue('3')
+  await form.submit()
+  await vi.waitFor(() => expect(feedback.toast?.text).toBe('金额有误'))
+  expect(sent).toEqual([])
+
   await form.submit()
   await vi.waitFor(() => expect(feedback.toast?.text).toBe('该任务已处理'))
   expect([done.mock.calls, holdsBack(page)]).toEqual([[], true])
