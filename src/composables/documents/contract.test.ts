@@ -1,6 +1,15 @@
 import { expect, it } from 'vitest'
+import { fakeServer, ok, refused } from '@/test/fakeServer'
+import { isFilledIn, presentFields } from '../forms/docFields'
 import { instalmentChecks, withOnlyPlan } from '../money/receiptPlan'
-import { contractChecks, settleAmounts, type ContractDoc } from './contract'
+import {
+  contractChecks,
+  contractFields,
+  followContract,
+  loadContract,
+  settleAmounts,
+  type ContractDoc,
+} from './contract'
 
 it.each([
   [100000, 120000, [100000, 120000, 0], '优惠金额不能大于合同金额'],
@@ -48,4 +57,26 @@ it.each([
       ([passed]) => !passed,
     )?.[1],
   ).toEqual(text)
+})
+
+it('leaves no plan of the type that a contract was before', () => {
+  const contract: ContractDoc = { id: '', contractAmount: 1, planGroupId: '1', planList: [{ planNum: 1 }] }
+  followContract(contract, 'contractType')
+  expect(contract).toMatchObject({ planGroupId: '', planList: [] })
+})
+
+it.each([
+  ['new', []],
+  ['approve', ['contractAmount', 'discountAmount', 'contractDeliverDt']],
+] as const)('keeps what the customer has signed online (%s)', (mode, open) => {
+  const contract: ContractDoc = { id: '', contractAmount: 1, customerContractElectronic: {} }
+  const agreed = ['contractType', 'contractAmount', 'discountAmount', 'contractDeliverDt']
+  const fields = presentFields(contractFields(contract, { mode, dictionary: () => [] }, {}))
+  const filledIn = fields.filter(({ field }) => isFilledIn(field)).map(({ id }) => String(id))
+  expect(filledIn.filter((id) => agreed.includes(id))).toEqual(open)
+})
+
+it('loads no contract while it isn’t known whether it needs a plan', async () => {
+  fakeServer(({ path }) => (path.endsWith('planconfig/info') ? refused() : ok({ id: '7' })))
+  expect(await loadContract('7')).toMatchObject({ status: false })
 })

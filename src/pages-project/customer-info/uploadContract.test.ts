@@ -1,0 +1,69 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { pageKey } from '@/composables/page/usePage'
+import { feedback } from '@/core/feedback'
+import { createEntry } from '@/core/navigation'
+import { routeByName } from '@/core/routes'
+import { fakeServer, ok, refused } from '@/test/fakeServer'
+import UploadContract from './uploadContract.vue'
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => vi.useRealTimers())
+
+async function open(query: string, answers: Record<string, unknown>) {
+  setActivePinia(createPinia())
+  const sent = fakeServer(({ path }) => answers[path.split('/').slice(-2).join('/')] ?? ok())
+  const page = createEntry(routeByName('uploadContract'), `customerId=c&${query}`, 1)
+  const wrapper = mount(UploadContract, { global: { provide: { [pageKey as symbol]: page } } })
+  await flushPromises()
+  async function submit() {
+    await wrapper
+      .findAll('button')
+      .find((button) => button.text() === '提交')!
+      .trigger('click')
+    await vi.advanceTimersByTimeAsync(0)
+    return sent.find(({ path }) => /contract.(save|update)$/.test(path))
+  }
+  return { wrapper, submit }
+}
+
+it('files the amounts that stand there on sending, whatever was quoted', async () => {
+  let quote!: (reply: unknown) => void
+  const quoted = new Promise((resolve) => (quote = resolve))
+  const { wrapper, submit } = await open('contractType=contract_custom', { 'scheme/newAmount': quoted })
+  await wrapper.get('[placeholder=请输入合同金额]').setValue('1000')
+  quote(ok(5000))
+  await flushPromises()
+  // The button takes the tap while the field still has the focus.
+  await wrapper.get('[placeholder=请输入优惠金额]').setValue('100.5')
+  const amounts = { contractAmount: 1000, discountAmount: 100.5, receivableAmount: 899.5 }
+  expect((await submit())?.data).toMatchObject(amounts)
+})
+
+it('files no second contract in place of the signed one that could not be loaded', async () => {
+  const { wrapper } = await open('contractType=contract_custom', {
+    'contract/list': ok([{ id: 'signed', customerContractElectronic: {} }]),
+    'contract/info': refused(),
+  })
+  feedback.modal!.close({ confirm: true, content: '' })
+  await flushPromises()
+  expect(wrapper.text()).toContain('重试')
+  expect(wrapper.text()).not.toContain('提交')
+})
+
+it('files a withdrawn contract anew, with instalments of its own', async () => {
+  const row = { id: 'row', businessId: '7', planNum: 1, receiptRatioType: 'ratio', receiptRatio: 100 }
+  const stored = {
+    id: '7',
+    contractType: 'contract_package',
+    auditStatus: 'cancel',
+    contractAmount: 10,
+    planList: [row],
+  }
+  const { submit } = await open('id=7&noProcessDef=yes', { 'contract/info': ok(stored) })
+  const { path, data } = (await submit())!
+  expect(path).toMatch(/save$/)
+  expect(data.id).toBe('')
+  expect(data.planList).toEqual([{ planNum: 1, receiptRatioType: 'ratio', receiptRatio: 100 }])
+})
