@@ -30,7 +30,10 @@ function begin(terms: object = agreed, signer: object = sealed) {
 
 it('submits a contract once, however often its signature has to be asked for', async () => {
   let isDown = true
-  const sent = fakeServer(({ path }) => (path.endsWith('startEsign') && isDown ? refused('签署服务繁忙') : ok('55')))
+  const sent = fakeServer(({ path }) => {
+    if (path.endsWith('startEsign') && isDown) return refused('签署服务繁忙')
+    return ok(path.endsWith('/save') ? '55' : null)
+  })
   const { submission, onLinked, onProblem } = begin()
   await submission.sign()
   expect(onProblem).toHaveBeenCalledWith('请先点击「下一步」生成预览')
@@ -48,6 +51,7 @@ it('submits a contract once, however often its signature has to be asked for', a
     ['startEsign', undefined],
   ])
   expect(sent[0]!.data.customerName).toBe('陈先生')
+  expect(submission.contractId).toBe('55')
 })
 
 it.each([
