@@ -148,7 +148,8 @@ it.each<[string, Component, record: object, text: string, path: string]>([
   await answer(false)
   expect(sent).toEqual([])
   await answer(true)
-  expect(sent[0]).toMatchObject({ path: expect.stringContaining(path), data: { id: '1' } })
+  const reason = path.endsWith('/cancel') && { cancelReason: '重复' }
+  expect(sent[0]).toMatchObject({ path: expect.stringContaining(path), data: { id: '1', ...reason } })
 })
 
 it.each([

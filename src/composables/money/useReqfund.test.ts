@@ -81,9 +81,9 @@ it('keeps the tasks of a stored request until the user chooses other work', asyn
   expect(line).toMatchObject({ workerTypeName2: '木工', workerTypeName: '木工', workTaskIds: '' })
 })
 
-it('counts the answer to the latest question alone', async () => {
+it('counts the answer to the latest question alone, and never the request itself among the earlier ones', async () => {
   const pending: (() => void)[] = []
-  const { facts, line } = await open({
+  const { facts, line, sent } = await open({
     '/reqfund/reqfundCostInfo': async ({ data }) => {
       await new Promise<void>((answer) => pending.push(answer))
       return ok({ settleAmount: Number(data.currentReqAmount) })
@@ -97,6 +97,8 @@ it('counts the answer to the latest question alone', async () => {
   pending.reverse().forEach((answer) => answer())
   await flushPromises()
   expect(facts.costs.data).toEqual({ settleAmount: 300 })
+  const questions = sent.filter(({ path }) => /CostInfo|worker.cost|options/.test(path))
+  expect(new Set(questions.map(({ data }) => data.reqfundId))).toEqual(new Set(['9']))
 })
 
 it('compares no work with what other work may cost', async () => {
