@@ -11,9 +11,9 @@ import { useUserStore } from '@/stores/userState'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
 import QuotationPanel from './index.vue'
 
-async function show(records: object[]) {
+async function show(records: object[], may = true) {
   setActivePinia(createPinia())
-  vi.spyOn(useUserStore(), 'checkPermissionBtn').mockReturnValue(true)
+  vi.spyOn(useUserStore(), 'checkPermissionBtn').mockReturnValue(may)
   const sent = fakeServer(({ path }) => (path.endsWith('/list') ? ok(records) : refused('已被他人处理')))
   const context = { customerId: 'c', platform: 'B', operable: false, can: () => true } as unknown as RecordContext
   const page = defineComponent({ setup: () => (provideRecordContext(context), () => h(QuotationPanel)) })
@@ -33,6 +33,9 @@ it('offers for each quotation what its approval leaves open, also on a page that
     .map((quotation) => ['编辑', '删除', '作废'].filter((action) => quotation.html().includes(action)).join())
   expect(offered).toEqual(['', '删除,作废', '编辑,删除,作废', '删除,作废'])
   expect(panel.find('[aria-label=添加预算报价]').exists()).toBe(false)
+
+  const { panel: unentitled } = await show([{ ...budget, id: '1', auditStatus: 'auto_pass' }], false)
+  expect(unentitled.get('article').html()).not.toMatch(/编辑|删除|作废/)
 })
 
 it('files every other kind below the budgets, and asks anew when a quotation could not be withdrawn', async () => {

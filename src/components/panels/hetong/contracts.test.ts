@@ -97,3 +97,12 @@ it('takes a file out only once the user has agreed', async () => {
   }
   expect(sent[0]!.data).toEqual({ idList: ['f'] })
 })
+
+it.each([
+  ['service', 'contractQuotation/editContract', true],
+  ['project', 'contractQuotation', true],
+  ['project', 'contractQuotation/editContract', false],
+] as const)('lets contracts be added on the page of a %s with the right %s: %s', async (from, right, may) => {
+  const panel = await show({ from, can: (action) => action === right })
+  expect(panel.find('[aria-label=添加装修合同]').exists()).toBe(may)
+})

@@ -1,0 +1,39 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
+import { expect, it } from 'vitest'
+import { defineComponent, h } from 'vue'
+import { pageKey } from '@/composables/page/usePage'
+import { provideRecordContext, type RecordContext } from '@/composables/record/recordContext'
+import { createEntry } from '@/core/navigation'
+import { routeByName } from '@/core/routes'
+import { useUserStore } from '@/stores/userState'
+import { fakeServer, ok } from '@/test/fakeServer'
+import ReceiptPanel from './index.vue'
+
+/** What who holds that right can do with a payment. */
+async function offered(receipt: object, right: string) {
+  setActivePinia(createPinia())
+  useUserStore().userInfo = { id: 'me' } as never
+  const stored = { id: '1', createTime: 0, receiptAmount: 5, attachmentList: [{ id: 'f', path: 'f.png' }], ...receipt }
+  fakeServer(({ path }) => ok(path.endsWith('/receipt/list') ? [stored] : null))
+  const can = (action: string) => action === right
+  const context = { customerId: 'c', platform: 'B', operable: true, can } as unknown as RecordContext
+  const page = defineComponent({ setup: () => (provideRecordContext(context), () => h(ReceiptPanel)) })
+  const entry = createEntry(routeByName('customer-info-index'), '', 1)
+  const panel = mount(page, { global: { provide: { [pageKey as symbol]: entry } } })
+  await flushPromises()
+  const buttons = panel.findAll('article button')
+  const names = buttons.map((button) => button.attributes('aria-label') ?? button.text())
+  return names.filter((name) => /^(作废|删除)/.test(name))
+}
+
+it.each([
+  ['voided by who may do that', { auditStatus: 'pass' }, 'cancelPay', ['作废']],
+  ['deleted once it is void', { auditStatus: 'cancel' }, 'deleteCancelPay', ['删除']],
+  ['voided only once', { auditStatus: 'cancel' }, 'cancelPay', []],
+  ['left without its pictures once it is void', { auditStatus: 'cancel' }, 'deletePaymentAttachment', ['删除图片']],
+  ['so by who has booked it', { auditStatus: 'cancel', creatorId: 'me' }, '', ['删除图片']],
+  ['changed by nobody else', { auditStatus: 'pass', creatorId: 'me' }, 'deletePaymentAttachment', []],
+])('lets a payment be %s', async (_, receipt, right, actions) => {
+  expect(await offered(receipt, right)).toEqual(actions)
+})
