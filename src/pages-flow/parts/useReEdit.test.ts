@@ -1,4 +1,4 @@
-import { flushPromises, mount } from '@vue/test-utils'
+import { mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
 import { reactive, shallowRef } from 'vue'
 import { feedback } from '@/core/feedback'
@@ -8,10 +8,11 @@ import { useReEdit } from './useReEdit'
 
 it('lets a returned document go on in its approval only once its changes are saved', async () => {
   vi.useFakeTimers()
-  const sent = fakeServer(() => ok())
+  const answers = [refused('该任务已处理'), ok()]
+  const sent = fakeServer(() => answers.shift())
   const updateDetail = vi.fn()
   const task = { taskId: 't', processInstanceId: 'p' }
-  const detail = reactive({ task, type: { reEdit: 'inPlace' }, form: {}, isPending: true })
+  const detail = reactive({ task, type: { reEdit: 'inPlace' }, form: {}, isPending: true, load: vi.fn() })
   let returned!: ReturnType<typeof useReEdit>
   mount({
     setup() {
@@ -27,10 +28,14 @@ it('lets a returned document go on in its approval only once its changes are sav
   expect([sent, returned.isEditing.value]).toEqual([[], true])
   expect(feedback.toast?.text).toBe('退料数量超出已领数量')
 
-  updateDetail.mockResolvedValueOnce(ok())
+  updateDetail.mockResolvedValue(ok())
   void returned.submitAgain()
-  await flushPromises()
-  expect(sent.map(({ path, data }) => [path, data])).toEqual([
-    ['/service/api/workflow/agree', expect.objectContaining(task)],
-  ])
+  await vi.advanceTimersByTimeAsync(0)
+  expect([feedback.toast?.text, returned.isEditing.value]).toEqual(['该任务已处理', true])
+
+  void returned.submitAgain()
+  await vi.advanceTimersByTimeAsync(0)
+  expect(feedback.toast?.text).toBe('操作成功')
+  const request = ['/service/api/workflow/agree', expect.objectContaining(task)]
+  expect(sent.map(({ path, data }) => [path, data])).toEqual([request, request])
 })
