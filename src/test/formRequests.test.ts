@@ -227,6 +227,23 @@ describe.each(FORMS)('%s', (file) => {
   })
 })
 
+it.each(['acceptance', 'postpone', 'rectification'])(
+  'shows the customer a hidden %s that has to be signed',
+  async (kind) => {
+    setActivePinia(createPinia())
+    useAppStore().getDictEnums = async () => []
+    const signed = { customerConfirmSignature: 1, task: { customerConfirm: 1 } }
+    const sent = fakeServer((request) => {
+      const { data, ...reply } = answer(request)
+      const sign = (record: unknown) => Object.assign({}, record, signed)
+      return { ...reply, data: Array.isArray(data) ? data.map(sign) : sign(data) }
+    })
+    const page = await open(`pages-project/work-site/${kind}/index.vue`, 'when it is changed')
+    await (page.getComponent(DocForm).vm.$props as { form: { submit: () => Promise<void> } }).form.submit()
+    expect(sent.at(-1)!.data).toMatchObject(kind === 'rectification' ? { customerCanLook: true } : { visible: 1 })
+  },
+)
+
 /** Purchases draw what can be corrected in them themselves. */
 const CORRECTABLE = Object.entries(AUDIT_TYPES).flatMap(([type, { form, alwaysReadOnly }]) =>
   form && !alwaysReadOnly && form.formData !== 'none' && type !== 'PURCHASE' ? [[type, form] as const] : [],
