@@ -1,13 +1,13 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import type { DefineComponent } from 'vue'
 import { pageKey } from '@/composables/page/usePage'
 import { feedback } from '@/core/feedback'
 import { createEntry } from '@/core/navigation'
 import { routeByName } from '@/core/routes'
 import { setStorageJson } from '@/core/storage'
-import { fakeServer, ok } from '@/test/fakeServer'
+import { fakeServer, ok, refused } from '@/test/fakeServer'
 import DocForm from '@/components/business/documents/doc-form/index.vue'
 import ConfirmReceipt from './confirmReceipt.vue'
 
@@ -47,4 +47,31 @@ it('orders what the user has typed, and nothing that a colleague has taken out o
   void form.submit()
   await flushPromises()
   expect(saved()).toMatchObject({ receiver: '李师傅', receiverTel: '138' })
+})
+
+it('saves one order, however often it has to be placed', async () => {
+  vi.useFakeTimers()
+  setActivePinia(createPinia())
+  setStorageJson('carData', [{ materialId: 'sand', materialName: '黄沙', quantity: 2 }])
+  let cart = [{ materialCO: { id: 'sand' } }]
+  const sent = fakeServer(({ path }) => {
+    if (path.endsWith('/getByProjectId')) return ok(cart)
+    if (path.endsWith('/projectInfo/info')) return ok({ id: '7', customerId: 'c', region: '1', houseNum: '1室' })
+    if (path.endsWith('/getOneByDefaultType')) return ok({ userName: '陈立军', userPhone: '13800001111' })
+    if (path.endsWith('/checkexcess')) return refused()
+    if (!path.endsWith('/picking/order/save')) return ok()
+    cart = []
+    return ok('9')
+  })
+  const page = createEntry(routeByName('work-site-confirm-receipt'), 'projectId=7', 1)
+  const wrapper = mount(ConfirmReceipt, { global: { provide: { [pageKey as symbol]: page } } })
+  const { form } = wrapper.getComponent<DefineComponent<{ form: OrderForm }>>(DocForm as never).props()
+  form.doc.expectedDeliveryTime = 1
+  for (let attempt = 0; attempt < 2; attempt++) {
+    void form.submit()
+    await vi.advanceTimersByTimeAsync(5000)
+  }
+  vi.useRealTimers()
+  const saves = sent.filter(({ path }) => path.endsWith('/picking/order/save'))
+  expect(saves.map(({ data }) => data.id)).toEqual(['', '9'])
 })
