@@ -3,10 +3,13 @@ import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { pageKey } from '@/composables/page/usePage'
 import { feedback } from '@/core/feedback'
-import { createEntry } from '@/core/navigation'
+import { back, createEntry } from '@/core/navigation'
 import { routeByName } from '@/core/routes'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
+import FinalQuotation from './parts/FinalQuotation.vue'
 import UploadContract from './uploadContract.vue'
+
+vi.mock('@/core/navigation', async (original) => ({ ...(await original<object>()), back: vi.fn() }))
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => vi.useRealTimers())
@@ -25,7 +28,7 @@ async function open(query: string, answers: Record<string, unknown>) {
     await vi.advanceTimersByTimeAsync(0)
     return sent.find(({ path }) => /contract.(save|update)$/.test(path))
   }
-  return { wrapper, submit }
+  return { wrapper, submit, sent }
 }
 
 it('files the amounts that stand there on sending, whatever was quoted', async () => {
@@ -66,4 +69,21 @@ it('files a withdrawn contract anew, with instalments of its own', async () => {
   expect(path).toMatch(/save$/)
   expect(data.id).toBe('')
   expect(data.planList).toEqual([{ planNum: 1, receiptRatioType: 'ratio', receiptRatio: 100 }])
+})
+
+it('stays until the user has said which of the approved quotations is the final one', async () => {
+  const quotations = ['1', '2'].map((id) => ({ id, schemeName: `预算${id}`, totalAmount: 1000 }))
+  const { wrapper, submit, sent } = await open('contractType=contract_custom', {
+    'scheme/listByQuery': ok(quotations),
+  })
+  await wrapper.get('[placeholder=请输入合同金额]').setValue('1000')
+  await submit()
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(back).not.toHaveBeenCalled()
+  const dialog = wrapper.getComponent(FinalQuotation)
+  await dialog.findAllComponents({ name: 'van-radio' })[1]!.trigger('click')
+  await dialog.findAll('button').at(-1)!.trigger('click')
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(sent.find(({ path }) => path.endsWith('/confirmQuotation'))?.data).toMatchObject({ id: '2' })
+  expect(back).toHaveBeenCalledOnce()
 })
