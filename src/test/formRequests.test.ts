@@ -17,7 +17,10 @@ import { AUDIT_TYPES } from '@/pages-flow/parts/auditTypes'
 import { useAppStore } from '@/stores/appState'
 import { fakeServer, ok, type SentRequest } from './fakeServer'
 
-/** Every form as its user fills it in: what is seen there on sending must be in the request. */
+/**
+ * Every form as its user fills it in: what is seen there on sending must be in the request. A new form is found by
+ * itself; what it needs to open, besides what others do, is given by `open` and `answer`.
+ */
 const FORMS = readdirSync('src', { recursive: true, encoding: 'utf8' })
   .map((file) => file.replaceAll('\\', '/'))
   .filter((file) => /(?<!demo)\.vue$/.test(file) && readFileSync(`src/${file}`, 'utf8').includes('useDocForm('))
@@ -222,8 +225,8 @@ describe.each(FORMS)('%s', (file) => {
     const others = request.match(/"(customerId|projectId)":(?!"[cp]")[^,}]*/g)
     expect(others, 'Other customers and sites than the one for which the form was opened').toBeNull()
     // Returns ask for theirs in the question that is left out here.
-    if (form.mode !== 'reEdit' && !file.includes('return-form'))
-      expect(request).not.toContain('"processStartInfo":null')
+    if (form.mode === 'reEdit' || file.includes('return-form')) return
+    expect(request, 'Sent without the approval that the customer needs').not.toContain('"processStartInfo":null')
   })
 })
 
@@ -244,9 +247,10 @@ it.each(['acceptance', 'postpone', 'rectification'])(
   },
 )
 
-/** Purchases draw what can be corrected in them themselves. */
+/** Purchases draw what can be corrected in them themselves; in what was quoted at the desk nothing can. */
+const WITHOUT_FIELDS = ['PURCHASE', 'QUOTATION', 'QUOTATION_CHANGE']
 const CORRECTABLE = Object.entries(AUDIT_TYPES).flatMap(([type, { form, alwaysReadOnly }]) =>
-  form && !alwaysReadOnly && form.formData !== 'none' && type !== 'PURCHASE' ? [[type, form] as const] : [],
+  form && !alwaysReadOnly && !WITHOUT_FIELDS.includes(type) ? [[type, form] as const] : [],
 )
 
 it.each(CORRECTABLE)('sends what an approver corrects in a %s with the decision', async (_, form) => {
