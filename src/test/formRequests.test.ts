@@ -155,13 +155,15 @@ async function fillIn({ field, value, fill }: Drawn) {
   }
 }
 
-/** Whether the value of a drawn field is in the request. A choice that others have, too, stands beside its name. */
+/** Whether the value of a drawn field is in the request: under its own name, if that occurs there. */
 function isIn(request: string, { field, value }: Drawn) {
+  const { key } = field as { key: string }
   // A question that follows the form decides how an owner is filed.
-  if ('key' in field && field.key === 'whetherFiling') return true
+  if (key === 'whetherFiling') return true
   const trace = String(field.is === 'files' ? (value as { path: string }[])[0]!.path : value)
-  if (!('options' in field) || trace.endsWith('.')) return request.includes(trace)
-  return request.includes(`"${field.key}":${trace}`) || request.includes(`"${field.key}":"${trace}"`)
+  const values = request.split(`"${key}":`).slice(1)
+  if (!values.length && (!('options' in field) || trace.endsWith('.'))) return request.includes(trace)
+  return values.some((rest) => rest.replace(/^[[{"]*(path":")?/, '').startsWith(trace))
 }
 
 type Expected = [label: string, isIn: (request: string) => boolean][]
