@@ -1,15 +1,19 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { feedback } from '@/core/feedback'
+import { push } from '@/core/navigation'
 import { useUserStore } from '@/stores/userState'
 import { offeredActions } from './orderActions'
 import { PICKING_ORDER_ACTIONS } from './pickingOrderActions'
 import { SALE_ORDER_ACTIONS } from './saleOrderActions'
 
+vi.mock('@/core/navigation', async (original) => ({ ...(await original<object>()), push: vi.fn() }))
+
 const texts = (actions: { text: string }[]) => actions.map(({ text }) => text).join(' ')
 
 beforeEach(() => {
   vi.useFakeTimers()
+  vi.mocked(push).mockClear()
   setActivePinia(createPinia())
 })
 
@@ -38,7 +42,7 @@ it('offers for a site’s materials what its state and the user’s rights allow
     '查看 复制 退料 转发',
   ])
   may.mockReturnValue(false)
-  expect([0, 301].map(offered)).toEqual(['查看 删除', '查看'])
+  expect([0, 200, 301].map(offered)).toEqual(['查看 删除', '查看', '查看'])
 })
 
 it('never signs for what goes back', async () => {
@@ -52,6 +56,29 @@ it('never signs for what goes back', async () => {
   expect(sign(PICKING_ORDER_ACTIONS as typeof SALE_ORDER_ACTIONS, 'RETURNED')).toBe(
     '当前料单正在退料中，暂时不支持签收。',
   )
+  expect(push).not.toHaveBeenCalled()
   const signed = { id: '1', status: 401 }
   expect(texts(offeredActions(PICKING_ORDER_ACTIONS, signed, { at: 'signing' }))).toBe('查看')
+})
+
+const sale = [SALE_ORDER_ACTIONS, '退单', 'material-selection-retreat'] as const
+const picking = [PICKING_ORDER_ACTIONS as typeof SALE_ORDER_ACTIONS, '退料', 'retreat-material'] as const
+
+it.each([
+  ['main materials that wait for a signature', sale, 301, '操作退单需要先确认签收', 'material-sign-confirm'],
+  ['main materials of which more is to come', sale, 400, '操作退单后无法再签收主材', sale[2]],
+  ['a site’s materials that wait for a signature', picking, 301, '操作退料需要先确认签收', 'material-sign-confirm'],
+  ['a site’s materials of which more is to come', picking, 400, '操作退料后无法再签收辅料', picking[2]],
+])('gives %s back only once the user knows what it means', async (_, [table, text], status, question, route) => {
+  vi.spyOn(useUserStore(), 'checkPermissionBtn').mockReturnValue(true)
+  const order = { id: '1', status, returnedStatus: 'WITHOUT' }
+  const giveBack = offeredActions(table, order, { at: 'records' }).find((action) => action.text === text)!
+  for (const confirm of [false, true]) {
+    const running = giveBack.run()
+    expect(feedback.modal?.content).toContain(question)
+    expect(push).not.toHaveBeenCalled()
+    feedback.modal!.close({ confirm, content: '' })
+    await running
+  }
+  expect(push).toHaveBeenCalledExactlyOnceWith(route, expect.anything())
 })
