@@ -11,9 +11,11 @@ import { dayStart } from '@/core/plan/calendar'
 import { removeItem } from '@/core/plan/edit'
 import { routeByName } from '@/core/routes'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
+import { usePlanChanges } from './usePlanChanges'
 import { usePlanDraft } from './usePlanDraft'
 import { usePlanMaking } from './usePlanMaking'
 import { usePlanSaving } from './usePlanSaving'
+import { usePlanSettings } from './usePlanSettings'
 
 beforeEach(() => {
   vi.useFakeTimers()
@@ -103,12 +105,52 @@ it.each([
   const { plan, saving, saved } = openEditor()
   plan.project.contractDeliverDt = dayStart('2026-03-06')
   Object.assign(plan, change)
-  void saving.submit()
-  await settled()
-  expect([feedback.modal?.content, saved()]).toEqual([expect.stringContaining(question), []])
-  feedback.modal!.close({ confirm: true, content: '' })
-  await settled()
+  for (const confirm of [false, true]) {
+    void saving.submit()
+    await settled()
+    expect([feedback.modal?.content, saved()]).toEqual([expect.stringContaining(question), []])
+    feedback.modal!.close({ confirm, content: '' })
+    await settled()
+  }
   expect(saved()).toMatchObject([{ taskList: [{ id: '2' }] }])
+})
+
+it('takes a task or a node out only once the user has agreed', async () => {
+  const { plan } = openEditor()
+  const { remove } = usePlanChanges(plan)
+  const left = () =>
+    plan.nodes.flatMap(({ id, childrenList = [] }) => [id, ...childrenList.map((task) => task.id)]).join()
+  for (const confirm of [false, true]) {
+    expect(left()).toBe('1,11,2,21')
+    void remove([0, 0])
+    feedback.modal!.close({ confirm, content: '' })
+    await settled()
+  }
+  expect(left()).toBe('1,2,21')
+  void remove([0])
+  feedback.actions!.cancel()
+  await settled()
+  expect(left()).toBe('1,2,21')
+  void remove([0])
+  feedback.actions!.choose(0)
+  await settled()
+  expect(left()).toBe('2,21')
+})
+
+it.each([
+  ['to build on holidays', { buildsAlways: true }],
+  ['another start', { start: dayStart('2026-04-01') }],
+])('gives the plan up for %s only once the user has agreed', async (_, chosen) => {
+  const { plan, making } = openEditor()
+  const { values } = usePlanSettings(plan, making, usePlanChanges(plan), true)
+  const before = { buildsAlways: false, start: planStartDt, nodes: stored }
+  for (const confirm of [false, true]) {
+    expect(plan).toMatchObject(before)
+    Object.assign(values, chosen)
+    feedback.modal!.close({ confirm, content: '' })
+    await settled()
+  }
+  expect(plan).toMatchObject({ ...before, ...chosen, nodes: [] })
 })
 
 it('asks before it replaces a plan that was saved meanwhile, and takes all of that one away', async () => {
