@@ -1,0 +1,54 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
+import { expect, it } from 'vitest'
+import DocForm from '@/components/business/documents/doc-form/index.vue'
+import type { SaleBill } from '@/composables/documents/saleBill'
+import { pageKey } from '@/composables/page/usePage'
+import { createEntry } from '@/core/navigation'
+import { routeByName } from '@/core/routes'
+import { fakeServer, ok } from '@/test/fakeServer'
+import SupplementaryOrder from './supplementaryOrderDetail.vue'
+
+const METHOD = { name: 'WAREHOUSE_DIRECT', value: 'WAREHOUSE_DIRECT', desc: '仓库直发' }
+const LINES = [
+  { id: '1', materialId: 'tiles', materialQty: 40, purchaseMethods: METHOD.value },
+  { id: '2', materialId: 'paint', materialQty: 6, purchaseMethods: METHOD.value },
+]
+const saleOrderDelivery = { receiver: '李师傅', receiverTel: '139', region: 'r1', address: '江景苑北门' }
+const ORDER = { id: '9', customerId: 'c', status: 10, saleOrderDelivery, saleOrderMaterialList: LINES }
+
+it.each([
+  ['within the cost control as any order', 0, 'SALE_ORDER'],
+  ['beyond the cost control as such', 3, 'SALE_ORDER_EXCESS'],
+])('has more of a material approved %s', async (_, excessQuantity, auditTypeEnum) => {
+  setActivePinia(createPinia())
+  const sent = fakeServer(({ path }) => {
+    if (path.endsWith('/enums')) return ok({ PurchaseMethodsEnum: [METHOD] })
+    if (path.endsWith('/saleOrder/detail')) return ok(ORDER)
+    if (path.endsWith('/saleOrder/getExcess')) return ok([{ materialId: 'tiles', excessQuantity }])
+    if (path.includes('/workflowAuditConfig/list')) return ok([{ processDefinitionId: 'p' }])
+    // What follows a placed order would outlast the test.
+    if (path.endsWith('/createPlaceOrder')) return new Promise(() => {})
+    return ok()
+  })
+  const page = createEntry(routeByName('work-site-supplementary-order-detail'), 'id=9&materialId=tiles', 1)
+  const wrapper = mount(SupplementaryOrder, { global: { provide: { [pageKey as symbol]: page } } })
+  await flushPromises()
+  const { doc } = (wrapper.getComponent(DocForm).props() as { form: { doc: SaleBill } }).form
+  doc.expectedDeliveryTime = 1_800_000_000_000
+  doc.lines[0]!.quantity = 5
+  await flushPromises()
+  await wrapper
+    .findAll('button')
+    .find((button) => button.text() === '确认下单')!
+    .trigger('click')
+  await flushPromises()
+  expect(sent.at(-1)).toMatchObject({
+    path: expect.stringContaining('/createPlaceOrder'),
+    data: {
+      originalOrderId: '9',
+      saleOrderMaterialList: [{ materialId: 'tiles', materialQty: 5 }],
+      processStartInfo: { processDefinitionId: 'p', auditTypeEnum },
+    },
+  })
+})
