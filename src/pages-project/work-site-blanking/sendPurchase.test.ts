@@ -1,8 +1,9 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import InputField from '@/components/business/documents/doc-fields/InputField.vue'
 import { pageKey } from '@/composables/page/usePage'
+import { feedback } from '@/core/feedback'
 import { createEntry } from '@/core/navigation'
 import { routeByName } from '@/core/routes'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
@@ -27,12 +28,13 @@ const FILLED_IN = {
   attachments: [FILE],
 }
 
-it('buys what is filled in, and nothing while it is unknown who has to agree', async () => {
+/** The page, with an order of this line; `send` answers what is bought. */
+async function open(line: object, answer: (path: string) => unknown = () => undefined) {
   setActivePinia(createPinia())
-  let unknown = '/workflowAuditConfig/'
   const sent = fakeServer(({ path }) => {
-    if (path.includes(unknown)) return refused()
-    if (path.endsWith('/picking/order/info')) return ok({ id: '9', customerId: 'c', pickingOrderMaterials: [LINE] })
+    const known = answer(path)
+    if (known) return known
+    if (path.endsWith('/picking/order/info')) return ok({ id: '9', customerId: 'c', pickingOrderMaterials: [line] })
     if (path.includes('/workflowAuditConfig/list')) return ok([{ processDefinitionId: 'p' }])
     if (path.endsWith('/nextActivityUser')) return ok(APPROVERS)
     // What follows a saved purchase would outlast the test.
@@ -42,11 +44,6 @@ it('buys what is filled in, and nothing while it is unknown who has to agree', a
   const page = createEntry(routeByName('send-purchase'), 'id=9', 1)
   const wrapper = mount(SendPurchase, { global: { provide: { [pageKey as symbol]: page } } })
   await flushPromises()
-  for (const input of wrapper.findAllComponents(InputField)) {
-    const { field } = input.props()
-    if (field.is === 'region') field.choose({ code: 'r2', parentIdsName: '浙江省.杭州市' } as never)
-    else if ('key' in field) input.vm.$emit('update:modelValue', FILLED_IN[field.key as keyof typeof FILLED_IN])
-  }
   async function send() {
     await wrapper
       .findAll('button')
@@ -55,7 +52,26 @@ it('buys what is filled in, and nothing while it is unknown who has to agree', a
     await flushPromises()
     return sent.find(({ path }) => path.endsWith('/purchase/order/save'))?.data
   }
+  return { wrapper, send }
+}
 
+it.each([
+  ['a price', '请输入采购单价', { costPrice: 0 }],
+  ['a supplier', '请选择供应商', { defaultSupplierId: '' }],
+])('buys nothing without %s', async (_, hint, gap) => {
+  const { send } = await open({ ...LINE, ...gap })
+  expect(await send()).toBeUndefined()
+  await vi.waitFor(() => expect(feedback.toast?.text).toBe(hint))
+})
+
+it('buys what is filled in, and nothing while it is unknown who has to agree', async () => {
+  let unknown = '/workflowAuditConfig/'
+  const { wrapper, send } = await open(LINE, (path) => path.includes(unknown) && refused())
+  for (const input of wrapper.findAllComponents(InputField)) {
+    const { field } = input.props()
+    if (field.is === 'region') field.choose({ code: 'r2', parentIdsName: '浙江省.杭州市' } as never)
+    else if ('key' in field) input.vm.$emit('update:modelValue', FILLED_IN[field.key as keyof typeof FILLED_IN])
+  }
   expect(await send()).toBeUndefined()
   unknown = '/nextActivityUser'
   expect(await send()).toBeUndefined()

@@ -13,7 +13,14 @@ const SITES = [
 ]
 const WRITTEN = { receiver: '李师傅', receiverTel: '139', receiverRegion: 'r1', receiverAddress: '江景苑北门' }
 const USUAL = { receiver: '王水根', receiverTel: '137', receiverRegion: 'r2', receiverAddress: '云栖里2室' }
-const ORDER = { id: '9', projectId: '1', ...WRITTEN, pickingOrderMaterials: [{ id: 'line', materialId: 'sand' }] }
+const NOTES = { expectedDeliveryTime: 1_800_000_000_000, remark: '请送至楼层', attachments: [{ path: 'a.pdf' }] }
+const ORDER = {
+  id: '9',
+  projectId: '1',
+  ...WRITTEN,
+  ...NOTES,
+  pickingOrderMaterials: [{ id: 'line', materialId: 'sand' }],
+}
 
 it.each([
   ['another site to that site’s door', SITES[1]!, USUAL],
@@ -41,7 +48,7 @@ it.each([
   await tap('button', '确认复制')
   await flushPromises()
   expect(sent.at(-1)!.data).toMatchObject({
-    ...{ projectId, ...delivery },
+    ...{ projectId, ...delivery, ...NOTES },
     pickingOrderMaterials: [{ id: '', materialId: 'sand' }],
   })
 })

@@ -1,0 +1,36 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
+import { expect, it } from 'vitest'
+import type { Component } from 'vue'
+import { pageKey } from '@/composables/page/usePage'
+import { createEntry } from '@/core/navigation'
+import { routeByName } from '@/core/routes'
+import { useAppStore } from '@/stores/appState'
+import { useUserStore } from '@/stores/userState'
+import { fakeServer, ok } from '@/test/fakeServer'
+import MaterialBill from './materialBill.vue'
+import ShoppingCar from './shoppingCar.vue'
+
+const RIGHTS = '/project/project/myServe/workSiteBlanking'
+
+it.each<[of: Component, rights: string[], offered: string]>([
+  [ShoppingCar, [`${RIGHTS}/goBlanking`], '去下料'],
+  [ShoppingCar, [`${RIGHTS}/blanking`], ''],
+  [MaterialBill, [`${RIGHTS}/blanking`], '保存 确认下料'],
+  // Whoever may not place it can still write it down.
+  [MaterialBill, [`${RIGHTS}/goBlanking`], '保存'],
+])('lets a site’s materials be ordered only with the right: %#', async (of, rights, offered) => {
+  setActivePinia(createPinia())
+  useUserStore().permissionButton = rights
+  useAppStore().getDictEnums = async () => [{ name: 'store', value: 'WAREHOUSE_DIRECT', desc: '仓库直发' }]
+  fakeServer(({ path }) => {
+    if (path.endsWith('/getByProjectId')) return ok([{ materialCO: { id: 'sand', name: '黄沙' }, quantity: 1 }])
+    if (/dict/i.test(path)) return ok([])
+    return ok(path.endsWith('/info') ? { id: '7', projectId: '7', status: 0, pickingOrderMaterials: [] } : null)
+  })
+  const page = createEntry(routeByName('work-site-material-bill'), 'id=7&projectId=7&type=edit&tableType=myServe', 1)
+  const wrapper = mount(of, { global: { provide: { [pageKey as symbol]: page } } })
+  await flushPromises()
+  const names = wrapper.findAll('button').map((button) => button.text())
+  expect(names.filter((name) => /^(去下料|保存|确认下料)$/.test(name)).join(' ')).toBe(offered)
+})
