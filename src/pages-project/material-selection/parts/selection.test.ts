@@ -102,21 +102,25 @@ it('follows the old template when the switch was refused', async () => {
 it('is final, and a draft again, only once the server has agreed', async () => {
   const turn = '/customer/material/updateFinalDraft'
   const answers: Record<string, unknown> = { [turn]: refused() }
-  const { selection } = await open(answers)
+  const { selection, sentTo } = await open(answers)
   const draft = useFinalDraft(selection)
-  async function tap(text: string) {
+  async function tap(text: string, confirm = true) {
     void draft.actions.find((action) => action.text === text)!.run()
     await flushPromises()
-    feedback.modal?.close({ confirm: true, content: '' })
+    feedback.modal?.close({ confirm, content: '' })
     await flushPromises()
     return selection.isFinal
   }
+  selection.list.data = [{ id: 's', children: [category(0)] }]
+  expect([await tap('设为终稿'), sentTo(turn)]).toEqual([false, []])
+  selection.list.data = []
   expect(await tap('设为终稿')).toBe(false)
   answers[turn] = ok()
   expect(await tap('设为终稿')).toBe(true)
   answers[turn] = refused()
   expect(await tap('取消终稿')).toBe(true)
   answers[turn] = ok()
+  expect(await tap('取消终稿', false)).toBe(true)
   expect(await tap('取消终稿')).toBe(false)
 })
 
