@@ -7,6 +7,7 @@ import { feedback } from '@/core/feedback'
 import { createEntry } from '@/core/navigation'
 import { routeByName } from '@/core/routes'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
+import ProjectIntroduceImgs from '../../ProjectIntroduceImgs.vue'
 import { useIntroduction } from './useIntroduction'
 
 const keys = (files: unknown) => (files as IntroductionFile[]).map(({ path }) => path)
@@ -55,4 +56,26 @@ it('keeps what a refused change would have deleted, and offers to save uploaded 
   await adding
   expect(keys(introduction.stored.data)).toEqual(['a.png', 'b.png', 'c.png'])
   expect(saved()).toHaveLength(3)
+})
+
+it('deletes a picture only once the user has agreed', async () => {
+  const sent = fakeServer(({ method }) => ok(method === 'GET' ? [{ path: 'a.png' }, { path: 'b.png' }] : null))
+  const page = createEntry(routeByName('project-introduce-imgs'), 'projectId=7', 1)
+  const global = { plugins: [createPinia()], provide: { [pageKey as symbol]: page } }
+  const wrapper = mount(ProjectIntroduceImgs, { global })
+  await flushPromises()
+  const tap = (text: string) =>
+    wrapper
+      .findAll('button')
+      .find((button) => button.text() === text)!
+      .trigger('click')
+  await tap('编辑')
+  const saved = () => sent.filter(({ method }) => method === 'POST').map(({ data }) => keys(data.attachmentList))
+  for (const confirm of [false, true]) {
+    expect(saved()).toEqual([])
+    await tap('删除')
+    feedback.modal!.close({ confirm, content: '' })
+    await flushPromises()
+  }
+  expect(saved()).toEqual([['b.png']])
 })
