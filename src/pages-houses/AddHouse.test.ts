@@ -127,15 +127,23 @@ it('proposes the user as the principal of a new estate, not of one that has none
 })
 
 it('deletes a building, and with it all that is known of its doors, only once the user has agreed', async () => {
-  const { wrapper, bodies } = await open('id=7&type=edit', (path) =>
+  const { wrapper, doc, bodies } = await open('id=7&type=edit', (path) =>
     path === '/re/realEstate/info' ? ok({ ...ESTATE, buildingList: [building('1幢', 'a')] }) : undefined,
   )
-  const remove = wrapper.findAll('tbody button').find((button) => button.text() === '删除')!
-  for (const agreed of [false, true]) {
-    expect(bodies('/building/delete')).toEqual([])
-    await remove.trigger('click')
+  doc.buildingList = [building('2幢'), building('3幢')]
+  await flushPromises()
+  async function remove(row: number, agreed: boolean) {
+    const buttons = wrapper.findAll('tbody tr')[row]!.findAll('button')
+    await buttons.find((button) => button.text() === '删除')!.trigger('click')
     feedback.modal?.close({ confirm: agreed, content: '' })
     await flushPromises()
+  }
+  // One that isn't saved yet only leaves the others.
+  await remove(1, true)
+  expect(doc.buildingList.map(({ number }) => number)).toEqual(['3幢'])
+  for (const agreed of [false, true]) {
+    expect(bodies('/building/delete')).toEqual([])
+    await remove(0, agreed)
   }
   expect(bodies('/building/delete')).toEqual([{ id: 'a' }])
 })
