@@ -67,6 +67,7 @@ const unasked = { status: 1, auditStatus: 'auto_pass' }
 it.each<[string, Component, record: object, Viewer, offered: string]>([
   ['a draft', BroadcastPanel, { status: 0 }, {}, '转发到微信 复制文案 编辑 删除'],
   ['while it is approved', BroadcastPanel, { ...approved, auditStatus: 'auditing' }, {}, ''],
+  ['once it is refused', BroadcastPanel, { ...approved, auditStatus: 'nopass' }, {}, ''],
   ['once it is approved', BroadcastPanel, approved, {}, '转发到微信 复制文案 删除'],
   [
     'to an administrator',
