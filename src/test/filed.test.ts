@@ -6,6 +6,7 @@ import { UNFILED, type CustomerLead } from '@/api/lead'
 import type { TodoTask } from '@/api/plan'
 import TodoCard from '@/components/business/approval/todo-card/index.vue'
 import LeadCard from '@/components/business/customer/potential-list/LeadCard.vue'
+import ReturnList from '@/components/business/materials/return-list/index.vue'
 import Drawings from '@/components/panels/DrawingInfo/index.vue'
 import ImportantFiles from '@/components/panels/ImportantFile/index.vue'
 import SelectionPapers from '@/components/panels/SelectionList/FiledPapers.vue'
@@ -25,6 +26,7 @@ import { useUserStore } from '@/stores/userState'
 import { fakeServer, ok } from './fakeServer'
 
 const Estates = () => h(EstateList, { tab: 'manage' })
+const Returns = () => h(ReturnList, { kind: 'sale', owner: { customerId: 'c' } })
 const Task = () => h(TodoCard, { task: { id: '7' } as TodoTask })
 const Lead = () => h(LeadCard, { lead: { id: '7', status: UNFILED } as CustomerLead, tableType: 'myServe' })
 
@@ -88,9 +90,10 @@ it.each<[what: string, Component, rights: string[], button: string, path: string
   ['deletes an estate', Estates, ['/houses/manage/delete'], '删除', '/re/realEstate/delete'],
   ['deletes a door', Door, [], '删除住户', '/re/customer/deleteRoomNumber'],
   ['deletes a lead', Lead, ['/project/potential/myServe/delete'], '删除', '/customer/leads/delete'],
+  ['voids a return', Returns, [], '作废', '/saleOrder/return/cancel'],
   ['finishes a task', Task, [], '我已完成', '/projectTask/updateStatus'],
 ])('%s only once the user has agreed', async (_, of, rights, name, path) => {
-  const { buttons, sent } = await show(of, rights, { creatorId: ME })
+  const { buttons, sent } = await show(of, rights, { creatorId: ME, status: 'REFUND_IN_PROGRESS' })
   const done = () => sent.filter((request) => request.path === `/service${path}`)
   for (const confirm of [false, true]) {
     expect(done()).toEqual([])

@@ -147,7 +147,7 @@ async function fillIn({ field, value, fill }: Drawn) {
     case 'moment':
       return fill(Date.UTC(2031, 0, ++marks.count))
     case 'number':
-      return fill(`${70000 + ++marks.count}`)
+      return fill(`${70000 + ++marks.count}${field.whole ? '' : '.25'}`)
     case 'rooms':
       return fill('bedroom-3')
     default:

@@ -1,7 +1,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import type { Component } from 'vue'
+import { h, type Component } from 'vue'
 import { BUILDING, COMPLETED, STOPPED } from '@/api/project'
 import { pageKey } from '@/composables/page/usePage'
 import { feedback } from '@/core/feedback'
@@ -10,6 +10,9 @@ import { routeByName } from '@/core/routes'
 import { useUserStore } from '@/stores/userState'
 import { fakeServer, ok, type SentRequest } from '@/test/fakeServer'
 import PlanPage from './index.vue'
+import EditedPlan from './parts/EditedPlan.vue'
+import type { PlanChanges } from './parts/usePlanChanges'
+import type { PlanDraft } from './parts/usePlanDraft'
 import PersonalizedConstruction from './personalizedConstruction.vue'
 
 vi.mock('@/core/navigation', async (original) => ({ ...(await original<object>()), push: vi.fn() }))
@@ -65,4 +68,15 @@ it('stores quantities once the user has agreed to a new plan, and holds on to wh
   expect(await save(false)).toEqual([0, true])
   expect(await save(true)).toEqual([1, true])
   expect(await save(true)).toEqual([2, false])
+})
+
+it('takes out and renames nothing that has begun', async () => {
+  const nodes = [
+    { id: '1', name: '水电', startDt: 1, childrenList: [{ id: '11', name: '开槽', startDt: 1 }] },
+    { id: '2', name: '泥瓦' },
+  ]
+  const plan = { nodes, isStarted: true } as unknown as PlanDraft
+  const wrapper = mount(() => h(EditedPlan, { plan, changes: {} as PlanChanges }))
+  const names = wrapper.findAll('[aria-label]').map((button) => button.attributes('aria-label'))
+  expect(names.filter((name) => /^(修改|删除)/.test(name!))).toEqual(['修改泥瓦', '删除泥瓦'])
 })

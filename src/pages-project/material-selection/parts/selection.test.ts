@@ -6,9 +6,10 @@ import { OWNER_BUYS, type CustomerMaterial } from '@/api/selection'
 import ValueSheet from '@/components/value-sheet/index.vue'
 import { pageKey } from '@/composables/page/usePage'
 import { feedback } from '@/core/feedback'
-import { createEntry } from '@/core/navigation'
+import { createEntry, navigation } from '@/core/navigation'
 import { routeByName } from '@/core/routes'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
+import SelectionPage from '../index.vue'
 import TemplateDialog from './TemplateDialog.vue'
 import { useDeletion } from './useDeletion'
 import { gapIn, useFinalDraft } from './useFinalDraft'
@@ -148,4 +149,29 @@ it.each([
   }
   await flushPromises()
   expect(sentTo('/customer/material/delete')).toEqual([{ id }])
+})
+
+it('opens and asks nothing of what would change a final selection', async () => {
+  const spaces = [
+    {
+      ...{ id: 'hall', space: '客餐厅', personalizedType: 'MATERIAL_PACKAGE' },
+      children: [{ id: 'tiles', materialCategory: '瓷砖', children: [{ id: 'white', materialName: '白色墙砖' }] }],
+    },
+  ]
+  fakeServer(({ path }) => {
+    if (path.endsWith('/customer/info')) return ok({ id: '7', materialSelectFinalDraft: 1 })
+    return ok(path.endsWith('/customer/material/list') ? spaces : path.endsWith('Init') ? { templateId: 't' } : [])
+  })
+  const page = createEntry(routeByName('material-selection'), 'id=7&tableType=myServe', 1)
+  const global = { provide: { [pageKey as symbol]: page }, stubs: { teleport: true } }
+  const wrapper = mount(SelectionPage, { global })
+  await flushPromises()
+  const before = wrapper.html()
+  const changes = wrapper.findAll('button').filter((button) => /^(切换|新增|添加|变更|删除)/.test(button.text()))
+  expect(changes.length).toBeGreaterThan(5)
+  for (const change of changes) {
+    await change.trigger('click')
+    await flushPromises()
+    expect([wrapper.html(), feedback.modal, navigation.stack.length], change.text()).toEqual([before, null, 0])
+  }
 })
