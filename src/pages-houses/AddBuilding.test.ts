@@ -1,11 +1,9 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it } from 'vitest'
-import { pageKey } from '@/composables/page/usePage'
 import { feedback } from '@/core/feedback'
-import { createEntry } from '@/core/navigation'
-import { routeByName } from '@/core/routes'
 import { fakeServer, ok } from '@/test/fakeServer'
+import { onPage } from '@/test/onPage'
 import AddBuilding from './AddBuilding.vue'
 
 const BUILDING = {
@@ -16,8 +14,7 @@ const BUILDING = {
 it('makes a building smaller, or takes it from somebody, only once the user knows what goes with that', async () => {
   setActivePinia(createPinia())
   const sent = fakeServer(({ path }) => ok(path.endsWith('/building/info') ? BUILDING : null))
-  const page = createEntry(routeByName('add-building'), 'id=7&isEdit=yes&type=edit', 1)
-  const wrapper = mount(AddBuilding, { global: { provide: { [pageKey as symbol]: page } } })
+  const wrapper = mount(AddBuilding, onPage('add-building', 'id=7&isEdit=yes&type=edit'))
   await flushPromises()
   const answer = async (confirm: boolean) => (feedback.modal!.close({ confirm, content: '' }), await flushPromises())
   const floors = () => wrapper.get('[placeholder=请输入楼层数]')

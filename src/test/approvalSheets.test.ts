@@ -7,12 +7,10 @@ import InputField from '@/components/business/documents/doc-fields/InputField.vu
 import ReturnForm from '@/components/business/materials/return-form/index.vue'
 import QuantityStepper from '@/components/business/materials/quantity-stepper/index.vue'
 import TzPopup from '@/components/tz-popup/index.vue'
-import { pageKey } from '@/composables/page/usePage'
-import { createEntry } from '@/core/navigation'
-import { routeByName } from '@/core/routes'
 import OrderPopup from '@/pages-project/material-selection/parts/SelectionConfirmOrderingPopop.vue'
 import type { Orderable } from '@/pages-project/material-selection/parts/useOrderableMaterials'
 import { fakeServer, ok } from './fakeServer'
+import { onPage } from './onPage'
 
 const TILES = { id: 'm', materialId: 'tiles', materialQty: 2 } as Orderable
 const Order = () => h(OrderPopup, { modelValue: true, customerId: 'c', checkedList: [TILES], isExcess: true })
@@ -52,8 +50,10 @@ it.each<[what: string, Component, texts: [send: string, start: string], path: st
       // What follows would outlast the test.
       return request.path.endsWith(path) ? new Promise(() => {}) : ok()
     })
-    const page = createEntry(routeByName('material-selection-retreat'), 'saleOrderId=9&customerId=c', 1)
-    const wrapper = mount(of, { global: { provide: { [pageKey as symbol]: page }, stubs: { teleport: true } } })
+    const wrapper = mount(
+      of,
+      onPage('material-selection-retreat', 'saleOrderId=9&customerId=c', { stubs: { teleport: true } }),
+    )
     await flushPromises()
     for (const input of wrapper.findAllComponents(InputField)) {
       const { field } = input.props()

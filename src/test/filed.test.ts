@@ -11,11 +11,8 @@ import Drawings from '@/components/panels/DrawingInfo/index.vue'
 import ImportantFiles from '@/components/panels/ImportantFile/index.vue'
 import SelectionPapers from '@/components/panels/SelectionList/FiledPapers.vue'
 import ServiceTeam from '@/components/panels/ServiceTeam/index.vue'
-import { pageKey } from '@/composables/page/usePage'
 import { provideRecordContext, type RecordContext } from '@/composables/record/recordContext'
 import { feedback } from '@/core/feedback'
-import { createEntry } from '@/core/navigation'
-import { routeByName } from '@/core/routes'
 import Door from '@/pages-houses/DoorRecordDetail.vue'
 import EstateList from '@/pages-houses/parts/EstateList.vue'
 import DrawingForm from '@/pages-project/drawings/uploadDrawings.vue'
@@ -24,6 +21,7 @@ import Notes from '@/pages-project/precautions/index.vue'
 import { useAppStore } from '@/stores/appState'
 import { useUserStore } from '@/stores/userState'
 import { fakeServer, ok } from './fakeServer'
+import { onPage } from './onPage'
 
 const Estates = () => h(EstateList, { tab: 'manage' })
 const Returns = () => h(ReturnList, { kind: 'sale', owner: { customerId: 'c' } })
@@ -45,10 +43,9 @@ async function show(of: Component, rights: string[], { query = '', ...record }: 
   })
   const context = { customerId: 'c', tableType: 'myServe', operable: true, platform: 'B', from: 'project' }
   const can = (action: string) => rights.includes(action)
-  const page = createEntry(routeByName('precautions-list'), `id=7&customerId=c&fromType=project&${query}`, 1)
   const wrapper = mount(
     { setup: () => (provideRecordContext({ ...context, can } as unknown as RecordContext), () => h(of)) },
-    { global: { provide: { [pageKey as symbol]: page } } },
+    onPage('precautions-list', `id=7&customerId=c&fromType=project&${query}`),
   )
   await flushPromises()
   const buttons = wrapper.findAll('button').map((button) => {

@@ -4,14 +4,13 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { defineComponent, h, reactive, type Component } from 'vue'
 import { BUILDING, STOPPED } from '@/api/project'
 import type { UserInfo } from '@/api/session'
-import { pageKey } from '@/composables/page/usePage'
 import { provideSiteContext, type SiteContext } from '@/composables/record/recordContext'
 import { feedback } from '@/core/feedback'
-import { createEntry, push } from '@/core/navigation'
-import { routeByName } from '@/core/routes'
+import { push } from '@/core/navigation'
 import { phone } from '@/platform/shell'
 import { useUserStore } from '@/stores/userState'
 import { fakeServer, ok } from '@/test/fakeServer'
+import { onPage } from '@/test/onPage'
 import AcceptancePanel from './acceptance/index.vue'
 import BroadcastPanel from './broadcast/index.vue'
 import InspectionPanel from './inspection/scene/index.vue'
@@ -54,9 +53,8 @@ async function show(
     inConsole,
     can: () => trusted,
   }) as unknown as SiteContext
-  const page = createEntry(routeByName('project-detail'), '', 0)
   const site = defineComponent({ setup: () => (provideSiteContext(context), () => h(panel)) })
-  const wrapper = mount(site, { global: { provide: { [pageKey as symbol]: page } } })
+  const wrapper = mount(site, onPage('project-detail'))
   await flushPromises()
   return wrapper.get('article')
 }

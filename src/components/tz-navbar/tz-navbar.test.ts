@@ -1,9 +1,7 @@
 import { mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
-import { pageKey } from '@/composables/page/usePage'
-import { createEntry } from '@/core/navigation'
-import { routeByName } from '@/core/routes'
 import TzNavbar from './index.vue'
+import { onPage } from '@/test/onPage'
 
 it.each([
   [{ title: '%E6%A1%88%E4%BE%8B' }, 'title=A', '案例'],
@@ -13,7 +11,6 @@ it.each([
   [{}, 'title=A', 'A'],
   [{}, '', '工地详情'],
 ])('with %o on a page opened with "%s" is titled %s', (props, query, title) => {
-  const page = createEntry(routeByName('project-detail'), query, 0)
-  const wrapper = mount(TzNavbar, { props, global: { provide: { [pageKey as symbol]: page } } })
+  const wrapper = mount(TzNavbar, { props, ...onPage('project-detail', query) })
   expect(wrapper.get('h1').text()).toBe(title)
 })

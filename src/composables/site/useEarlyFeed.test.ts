@@ -1,10 +1,8 @@
 import { mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { defineComponent } from 'vue'
-import { createEntry } from '@/core/navigation'
-import { routeByName } from '@/core/routes'
-import { pageKey } from '../page/usePage'
 import { useEarlyFeed } from './useEarlyFeed'
+import { onPage } from '@/test/onPage'
 
 function openPage() {
   let feed!: ReturnType<typeof useEarlyFeed>
@@ -12,8 +10,7 @@ function openPage() {
     feed = useEarlyFeed()
     return () => null
   }
-  const page = createEntry(routeByName('project-detail'), '', 0)
-  mount(defineComponent({ setup }), { global: { provide: { [pageKey as symbol]: page } } })
+  mount(defineComponent({ setup }), onPage('project-detail'))
   return feed
 }
 

@@ -1,11 +1,9 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it } from 'vitest'
-import { pageKey } from '@/composables/page/usePage'
-import { createEntry } from '@/core/navigation'
-import { routeByName } from '@/core/routes'
 import { useUserStore } from '@/stores/userState'
 import { fakeServer, ok } from '@/test/fakeServer'
+import { onPage } from '@/test/onPage'
 import MaterialStoreDetail from './detail.vue'
 
 const TREE = [
@@ -22,8 +20,7 @@ it.each([
   useUserStore().permissionButton = rights
   const material = { id: '7', name: '仿古砖', costPrice: 8.5, packagePrice: 9, catalogIdList }
   fakeServer(({ path }) => ok(path.endsWith('getListTree') ? TREE : material))
-  const page = createEntry(routeByName('material-store-detail'), 'id=7', 0)
-  const wrapper = mount(MaterialStoreDetail, { global: { provide: { [pageKey as symbol]: page } } })
+  const wrapper = mount(MaterialStoreDetail, onPage('material-store-detail', 'id=7'))
   await flushPromises()
   const rows = Object.fromEntries(wrapper.findAll('dl').map((row) => [row.get('dt').text(), row.get('dd').text()]))
   const known = ['所在目录', '销售价', '成本价', '发包价'].filter((label) => label in rows)

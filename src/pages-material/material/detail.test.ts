@@ -1,11 +1,9 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it } from 'vitest'
-import { pageKey } from '@/composables/page/usePage'
-import { createEntry } from '@/core/navigation'
-import { routeByName } from '@/core/routes'
 import { useUserStore } from '@/stores/userState'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
+import { onPage } from '@/test/onPage'
 import MaterialDetail from './detail.vue'
 
 beforeEach(() => {
@@ -25,8 +23,7 @@ async function open(query: string, { refuses = false } = {}) {
     if (refuses && /(save|cancel|create)$/.test(path)) return refused()
     return ok(Object.entries(answers).find(([end]) => path.endsWith(end))?.[1])
   })
-  const page = createEntry(routeByName('material-detail'), query, 0)
-  const wrapper = mount(MaterialDetail, { global: { provide: { [pageKey as symbol]: page } } })
+  const wrapper = mount(MaterialDetail, onPage('material-detail', query))
   await flushPromises()
   const button = (text: string) => wrapper.findAll('footer button').find((found) => found.text() === text)!
   return { sent, wrapper, button, pathsOf: () => sent.map(({ path }) => path.split('/').slice(-2).join('/')) }

@@ -4,11 +4,9 @@ import { expect, it, vi } from 'vitest'
 import type { CustomerDemand, CustomerDemandRequest } from '@/api/demand'
 import DocForm from '@/components/business/documents/doc-form/index.vue'
 import type { DemandForm } from '@/composables/documents/demand'
-import { pageKey } from '@/composables/page/usePage'
 import { feedback } from '@/core/feedback'
-import { createEntry } from '@/core/navigation'
-import { routeByName } from '@/core/routes'
 import { fakeServer, ok } from '@/test/fakeServer'
+import { onPage } from '@/test/onPage'
 import DemandPage from './demand.vue'
 
 const answer = (id: string, demandCode: string, demandValue: string) => ({
@@ -30,8 +28,7 @@ async function answerBeside(elsewhere: Partial<CustomerDemand>) {
     if (path.endsWith('/infoByCustomerId')) return ok(stored)
     return ok(path.endsWith('/selectRegionById') ? { parentIdsName: '浙江省.杭州市' } : [])
   })
-  const page = createEntry(routeByName('customer-info-demand'), 'customerId=c', 1)
-  const wrapper = mount(DemandPage, { global: { provide: { [pageKey as symbol]: page } } })
+  const wrapper = mount(DemandPage, onPage('customer-info-demand', 'customerId=c'))
   await flushPromises()
   const { doc } = (wrapper.getComponent(DocForm).props() as { form: { doc: DemandForm } }).form
   doc.answers[0]!.demandValue = '1'

@@ -1,11 +1,10 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { pageKey } from '@/composables/page/usePage'
 import { feedback } from '@/core/feedback'
-import { back, createEntry } from '@/core/navigation'
-import { routeByName } from '@/core/routes'
+import { back } from '@/core/navigation'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
+import { onPage } from '@/test/onPage'
 import FinalQuotation from './parts/FinalQuotation.vue'
 import UploadContract from './uploadContract.vue'
 
@@ -17,8 +16,7 @@ afterEach(() => vi.useRealTimers())
 async function open(query: string, answers: Record<string, unknown>) {
   setActivePinia(createPinia())
   const sent = fakeServer(({ path }) => answers[path.split('/').slice(-2).join('/')] ?? ok())
-  const page = createEntry(routeByName('uploadContract'), `customerId=c&${query}`, 1)
-  const wrapper = mount(UploadContract, { global: { provide: { [pageKey as symbol]: page } } })
+  const wrapper = mount(UploadContract, onPage('uploadContract', `customerId=c&${query}`))
   await flushPromises()
   async function submit() {
     await wrapper

@@ -2,10 +2,8 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { onAppEvent } from '@/composables/page/appEvents'
-import { pageKey } from '@/composables/page/usePage'
-import { createEntry } from '@/core/navigation'
-import { routeByName } from '@/core/routes'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
+import { onPage } from '@/test/onPage'
 import PaymentPage from './index.vue'
 
 vi.mock('@/core/navigation', async (original) => ({ ...(await original<object>()), back: vi.fn() }))
@@ -20,8 +18,7 @@ it('finishes the to-do that asked for a payment once that is booked, so that nob
   const finished = vi.fn()
   const release = onAppEvent('finish_task', finished)
   const query = 'customerId=c&receiptItem=deposit&disabled=yes&from=todo-list&taskId=7'
-  const page = createEntry(routeByName('paymentInfo'), query, 1)
-  const wrapper = mount(PaymentPage, { global: { provide: { [pageKey as symbol]: page } } })
+  const wrapper = mount(PaymentPage, onPage('paymentInfo', query))
   await flushPromises()
   await wrapper.get('[placeholder=请输入]').setValue('800.5')
   async function submit() {

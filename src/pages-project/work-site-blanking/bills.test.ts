@@ -3,12 +3,10 @@ import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import type { Component } from 'vue'
 import DocForm from '@/components/business/documents/doc-form/index.vue'
-import { pageKey } from '@/composables/page/usePage'
-import { createEntry } from '@/core/navigation'
-import { routeByName } from '@/core/routes'
 import { useAppStore } from '@/stores/appState'
 import { useUserStore } from '@/stores/userState'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
+import { onPage } from '@/test/onPage'
 import MainBill from './mainMaterialBillDetail.vue'
 import MaterialBill from './materialBill.vue'
 
@@ -48,8 +46,7 @@ async function send(bill: Component, { may = true, query = '', tap, ...answers }
     if (path.endsWith('/projectInfo/info')) return ok({ id: '7', customerId: 'c', cuttingStatus: 1 })
     return ok(/\/(info|detail)$/.test(path) ? ORDER : null)
   })
-  const page = createEntry(routeByName('work-site-material-bill'), `id=9&type=edit&tableType=myManage&${query}`, 1)
-  const wrapper = mount(bill, { global: { provide: { [pageKey as symbol]: page } } })
+  const wrapper = mount(bill, onPage('work-site-material-bill', `id=9&type=edit&tableType=myManage&${query}`))
   await vi.advanceTimersByTimeAsync(0)
   const { form } = wrapper.getComponent(DocForm).props() as { form: Record<'submit' | 'saveDraft', () => unknown> }
   void form[tap ?? 'submit']()

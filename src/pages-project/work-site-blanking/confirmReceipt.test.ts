@@ -2,12 +2,10 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it, vi } from 'vitest'
 import type { DefineComponent } from 'vue'
-import { pageKey } from '@/composables/page/usePage'
 import { feedback } from '@/core/feedback'
-import { createEntry } from '@/core/navigation'
-import { routeByName } from '@/core/routes'
 import { setStorageJson } from '@/core/storage'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
+import { onPage } from '@/test/onPage'
 import DocForm from '@/components/business/documents/doc-form/index.vue'
 import ConfirmReceipt from './confirmReceipt.vue'
 
@@ -31,8 +29,7 @@ it('orders what the user has typed, and nothing that a colleague has taken out o
     if (path.endsWith('/picking/order/save')) return new Promise(() => {})
     return ok()
   })
-  const page = createEntry(routeByName('work-site-confirm-receipt'), 'projectId=7', 1)
-  const wrapper = mount(ConfirmReceipt, { global: { provide: { [pageKey as symbol]: page } } })
+  const wrapper = mount(ConfirmReceipt, onPage('work-site-confirm-receipt', 'projectId=7'))
   const { form } = wrapper.getComponent<DefineComponent<{ form: OrderForm }>>(DocForm as never).props()
   // Typed before the site has answered who usually takes the materials.
   Object.assign(form.doc, { expectedDeliveryTime: 1, receiver: '李师傅' })
@@ -63,8 +60,7 @@ it('saves one order, however often it has to be placed', async () => {
     cart = []
     return ok('9')
   })
-  const page = createEntry(routeByName('work-site-confirm-receipt'), 'projectId=7', 1)
-  const wrapper = mount(ConfirmReceipt, { global: { provide: { [pageKey as symbol]: page } } })
+  const wrapper = mount(ConfirmReceipt, onPage('work-site-confirm-receipt', 'projectId=7'))
   const { form } = wrapper.getComponent<DefineComponent<{ form: OrderForm }>>(DocForm as never).props()
   form.doc.expectedDeliveryTime = 1
   for (let attempt = 0; attempt < 2; attempt++) {

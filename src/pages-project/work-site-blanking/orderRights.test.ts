@@ -2,12 +2,10 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it } from 'vitest'
 import type { Component } from 'vue'
-import { pageKey } from '@/composables/page/usePage'
-import { createEntry } from '@/core/navigation'
-import { routeByName } from '@/core/routes'
 import { useAppStore } from '@/stores/appState'
 import { useUserStore } from '@/stores/userState'
 import { fakeServer, ok } from '@/test/fakeServer'
+import { onPage } from '@/test/onPage'
 import MaterialBill from './materialBill.vue'
 import ShoppingCar from './shoppingCar.vue'
 
@@ -28,8 +26,7 @@ it.each<[of: Component, rights: string[], offered: string]>([
     if (/dict/i.test(path)) return ok([])
     return ok(path.endsWith('/info') ? { id: '7', projectId: '7', status: 0, pickingOrderMaterials: [] } : null)
   })
-  const page = createEntry(routeByName('work-site-material-bill'), 'id=7&projectId=7&type=edit&tableType=myServe', 1)
-  const wrapper = mount(of, { global: { provide: { [pageKey as symbol]: page } } })
+  const wrapper = mount(of, onPage('work-site-material-bill', 'id=7&projectId=7&type=edit&tableType=myServe'))
   await flushPromises()
   const names = wrapper.findAll('button').map((button) => button.text())
   expect(names.filter((name) => /^(去下料|保存|确认下料)$/.test(name)).join(' ')).toBe(offered)

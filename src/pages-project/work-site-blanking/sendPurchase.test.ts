@@ -2,11 +2,9 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it, vi } from 'vitest'
 import InputField from '@/components/business/documents/doc-fields/InputField.vue'
-import { pageKey } from '@/composables/page/usePage'
 import { feedback } from '@/core/feedback'
-import { createEntry } from '@/core/navigation'
-import { routeByName } from '@/core/routes'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
+import { onPage } from '@/test/onPage'
 import SendPurchase from './sendPurchase.vue'
 
 const LINE = {
@@ -41,8 +39,7 @@ async function open(line: object, answer: (path: string) => unknown = () => unde
     if (path.endsWith('/purchase/order/save')) return new Promise(() => {})
     return ok()
   })
-  const page = createEntry(routeByName('send-purchase'), 'id=9', 1)
-  const wrapper = mount(SendPurchase, { global: { provide: { [pageKey as symbol]: page } } })
+  const wrapper = mount(SendPurchase, onPage('send-purchase', 'id=9'))
   await flushPromises()
   async function send() {
     await wrapper

@@ -3,10 +3,8 @@ import { createPinia, setActivePinia } from 'pinia'
 import { expect, it } from 'vitest'
 import DocForm from '@/components/business/documents/doc-form/index.vue'
 import type { SaleBill } from '@/composables/documents/saleBill'
-import { pageKey } from '@/composables/page/usePage'
-import { createEntry } from '@/core/navigation'
-import { routeByName } from '@/core/routes'
 import { fakeServer, ok } from '@/test/fakeServer'
+import { onPage } from '@/test/onPage'
 import SupplementaryOrder from './supplementaryOrderDetail.vue'
 
 const METHOD = { name: 'WAREHOUSE_DIRECT', value: 'WAREHOUSE_DIRECT', desc: '仓库直发' }
@@ -31,8 +29,7 @@ it.each([
     if (path.endsWith('/createPlaceOrder')) return new Promise(() => {})
     return ok()
   })
-  const page = createEntry(routeByName('work-site-supplementary-order-detail'), 'id=9&materialId=tiles', 1)
-  const wrapper = mount(SupplementaryOrder, { global: { provide: { [pageKey as symbol]: page } } })
+  const wrapper = mount(SupplementaryOrder, onPage('work-site-supplementary-order-detail', 'id=9&materialId=tiles'))
   await flushPromises()
   const { doc } = (wrapper.getComponent(DocForm).props() as { form: { doc: SaleBill } }).form
   doc.expectedDeliveryTime = 1_800_000_000_000

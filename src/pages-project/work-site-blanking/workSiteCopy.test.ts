@@ -1,10 +1,8 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it } from 'vitest'
-import { pageKey } from '@/composables/page/usePage'
-import { createEntry } from '@/core/navigation'
-import { routeByName } from '@/core/routes'
 import { fakeServer, ok } from '@/test/fakeServer'
+import { onPage } from '@/test/onPage'
 import WorkSiteCopy from './workSiteCopy.vue'
 
 const SITES = [
@@ -36,8 +34,7 @@ it.each([
     if (path.endsWith('/picking/order/save')) return new Promise(() => {})
     return ok()
   })
-  const page = createEntry(routeByName('work-site-copy'), 'id=9', 1)
-  const wrapper = mount(WorkSiteCopy, { global: { provide: { [pageKey as symbol]: page } } })
+  const wrapper = mount(WorkSiteCopy, onPage('work-site-copy', 'id=9'))
   await flushPromises()
   const tap = (tag: string, text: string) =>
     wrapper

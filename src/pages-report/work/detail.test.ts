@@ -1,10 +1,8 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it } from 'vitest'
-import { pageKey } from '@/composables/page/usePage'
-import { createEntry } from '@/core/navigation'
-import { routeByName } from '@/core/routes'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
+import { onPage } from '@/test/onPage'
 import ReportDetail from './detail.vue'
 import PeriodPicker from './parts/PeriodPicker.vue'
 
@@ -12,8 +10,7 @@ it('keeps a report and its period together when another one can not be had', asy
   setActivePinia(createPinia())
   let isDown = false
   fakeServer(() => (isDown ? refused('拒绝') : ok({ doingNum: 25 })))
-  const entry = createEntry(routeByName('report-work-detail'), 'type=date&tab=PROJECT_MANAGER', 1)
-  const page = mount(ReportDetail, { global: { provide: { [pageKey as symbol]: entry } } })
+  const page = mount(ReportDetail, onPage('report-work-detail', 'type=date&tab=PROJECT_MANAGER'))
   await flushPromises()
   const picker = page.findComponent(PeriodPicker)
   const choose = async (day: string) => {

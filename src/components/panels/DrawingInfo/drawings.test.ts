@@ -2,12 +2,11 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it, vi } from 'vitest'
 import { defineComponent, h } from 'vue'
-import { pageKey } from '@/composables/page/usePage'
 import { provideRecordContext, type RecordContext } from '@/composables/record/recordContext'
 import { feedback } from '@/core/feedback'
-import { createEntry, push } from '@/core/navigation'
-import { routeByName } from '@/core/routes'
+import { push } from '@/core/navigation'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
+import { onPage } from '@/test/onPage'
 import DrawingInfo from './index.vue'
 
 vi.mock('@/core/navigation', async (original) => ({ ...(await original<object>()), push: vi.fn() }))
@@ -32,8 +31,7 @@ it('files drawings under their kind, keeps them when a deletion is refused, and 
   const page = defineComponent({
     setup: () => (provideRecordContext(context as unknown as RecordContext), () => h(DrawingInfo)),
   })
-  const entry = createEntry(routeByName('customer-info-index'), '', 1)
-  const panel = mount(page, { global: { provide: { [pageKey as symbol]: entry } } })
+  const panel = mount(page, onPage('customer-info-index'))
   await flushPromises()
   const groups = () => panel.findAll('section').map((group) => group.text())
   expect(groups().filter((text) => text.includes('暂时没有相关数据'))).toHaveLength(5)

@@ -3,13 +3,11 @@ import { createPinia, setActivePinia } from 'pinia'
 import { expect, it } from 'vitest'
 import { defineComponent, h } from 'vue'
 import SharePanel from '@/components/business/share/share-panel/index.vue'
-import { pageKey } from '@/composables/page/usePage'
 import { provideRecordContext, type RecordContext } from '@/composables/record/recordContext'
 import { feedback } from '@/core/feedback'
-import { createEntry } from '@/core/navigation'
-import { routeByName } from '@/core/routes'
 import { useUserStore } from '@/stores/userState'
 import { fakeServer, ok } from '@/test/fakeServer'
+import { onPage } from '@/test/onPage'
 import SelectionRequests from './SelectionRequests.vue'
 
 it.each([
@@ -26,8 +24,7 @@ it.each([
   const panel = defineComponent({
     setup: () => (provideRecordContext(context), () => h(SelectionRequests, { maySign: true, onSelect })),
   })
-  const page = createEntry(routeByName('customer-info-index'), '', 1)
-  const wrapper = mount(panel, { global: { provide: { [pageKey as symbol]: page } } })
+  const wrapper = mount(panel, onPage('customer-info-index'))
   await wrapper.get('button').trigger('click')
   await flushPromises()
   const card = wrapper.getComponent(SharePanel).props('shareData')

@@ -2,13 +2,11 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it, vi } from 'vitest'
 import { defineComponent, h } from 'vue'
-import { pageKey } from '@/composables/page/usePage'
 import { provideRecordContext, type RecordContext } from '@/composables/record/recordContext'
 import { feedback } from '@/core/feedback'
-import { createEntry } from '@/core/navigation'
-import { routeByName } from '@/core/routes'
 import { useUserStore } from '@/stores/userState'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
+import { onPage } from '@/test/onPage'
 import QuotationPanel from './index.vue'
 
 async function show(records: object[], may = true) {
@@ -17,8 +15,7 @@ async function show(records: object[], may = true) {
   const sent = fakeServer(({ path }) => (path.endsWith('/list') ? ok(records) : refused('已被他人处理')))
   const context = { customerId: 'c', platform: 'B', operable: false, can: () => true } as unknown as RecordContext
   const page = defineComponent({ setup: () => (provideRecordContext(context), () => h(QuotationPanel)) })
-  const entry = createEntry(routeByName('customer-info-index'), '', 1)
-  const panel = mount(page, { global: { provide: { [pageKey as symbol]: entry } } })
+  const panel = mount(page, onPage('customer-info-index'))
   await flushPromises()
   return { panel, sent }
 }

@@ -2,12 +2,10 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it } from 'vitest'
 import { defineComponent, h } from 'vue'
-import { pageKey } from '@/composables/page/usePage'
 import { provideRecordContext, type RecordContext } from '@/composables/record/recordContext'
-import { createEntry } from '@/core/navigation'
-import { routeByName } from '@/core/routes'
 import { useUserStore } from '@/stores/userState'
 import { fakeServer, ok } from '@/test/fakeServer'
+import { onPage } from '@/test/onPage'
 import ReceiptPanel from './index.vue'
 
 /** What who holds that right can do with a payment. */
@@ -19,8 +17,7 @@ async function offered(receipt: object, right: string) {
   const can = (action: string) => action === right
   const context = { customerId: 'c', platform: 'B', operable: true, can } as unknown as RecordContext
   const page = defineComponent({ setup: () => (provideRecordContext(context), () => h(ReceiptPanel)) })
-  const entry = createEntry(routeByName('customer-info-index'), '', 1)
-  const panel = mount(page, { global: { provide: { [pageKey as symbol]: entry } } })
+  const panel = mount(page, onPage('customer-info-index'))
   await flushPromises()
   const buttons = panel.findAll('article button')
   const names = buttons.map((button) => button.attributes('aria-label') ?? button.text())

@@ -3,12 +3,10 @@ import { createPinia, setActivePinia } from 'pinia'
 import { expect, it } from 'vitest'
 import { defineComponent, h } from 'vue'
 import { feedback } from '@/core/feedback'
-import { createEntry } from '@/core/navigation'
-import { routeByName } from '@/core/routes'
-import { pageKey } from '@/composables/page/usePage'
 import { provideRecordContext, type RecordContext } from '@/composables/record/recordContext'
 import { useUserStore } from '@/stores/userState'
 import { fakeServer, ok } from '@/test/fakeServer'
+import { onPage } from '@/test/onPage'
 import ContractPanel from './index.vue'
 
 const contracts = [
@@ -33,8 +31,7 @@ async function show(
   )
   const record = { customerId: 'c', platform: 'B', operable: true, can: () => true, ...context } as RecordContext
   const page = defineComponent({ setup: () => (provideRecordContext(record), () => h(ContractPanel)) })
-  const entry = createEntry(routeByName('customer-info-pc'), '', 0)
-  const panel = mount(page, { global: { provide: { [pageKey as symbol]: entry } } })
+  const panel = mount(page, onPage('customer-info-pc'))
   await flushPromises()
   return panel
 }

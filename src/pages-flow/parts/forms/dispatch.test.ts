@@ -2,10 +2,8 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia } from 'pinia'
 import { expect, it } from 'vitest'
 import type { WorkflowTaskInfo } from '@/api/approval'
-import { pageKey } from '@/composables/page/usePage'
-import { createEntry } from '@/core/navigation'
-import { routeByName } from '@/core/routes'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
+import { onPage } from '@/test/onPage'
 import { formDataText } from '../auditForm'
 import AuditForm from '../AuditForm.vue'
 import { dispatchForm } from './dispatch'
@@ -50,10 +48,9 @@ it('is decided only once the designers whom its approver has chosen are saved', 
   ]
   const answers = [refused(), ok()]
   const sent = fakeServer(({ path }) => (path.endsWith('/update') ? answers.shift() : ok({ id: 'd', detailsList })))
-  const page = createEntry(routeByName('flow-details'), '', 1)
   const form = mount(AuditForm, {
     props: { form: dispatchForm, context: { task, uploadTip: '' }, readOnly: false, waits: false },
-    global: { plugins: [createPinia()], provide: { [pageKey as symbol]: page } },
+    ...onPage('flow-details', '', { plugins: [createPinia()] }),
   })
   await flushPromises()
   await form.get('[aria-label=移除许文博]').trigger('click')

@@ -1,9 +1,7 @@
 import { mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
 import RecordTabs from '@/components/business/record/record-tabs/index.vue'
-import { pageKey } from '@/composables/page/usePage'
-import { createEntry } from '@/core/navigation'
-import { routeByName } from '@/core/routes'
+import { onPage } from '@/test/onPage'
 import SiteRecords from './SiteRecords.vue'
 
 it.each([
@@ -13,10 +11,9 @@ it.each([
   // Which stops were asked for concerns nobody who looks at the console.
   ['momentType=suspendResume', 'broadcast', 3],
 ])('opened with "%s" the console shows the feed %s among %i', (address, panel, offered) => {
-  const page = createEntry(routeByName('project-detail-pc'), address, 1)
   const wrapper = mount(SiteRecords, {
     props: { isInApp: false, hasBegun: true },
-    global: { provide: { [pageKey as symbol]: page } },
+    ...onPage('project-detail-pc', address),
     shallow: true,
   })
   const { tabs } = wrapper.getComponent(RecordTabs).props()

@@ -1,10 +1,8 @@
 import { mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
 import { defineComponent } from 'vue'
-import { pageKey } from '@/composables/page/usePage'
 import { useRecordTabs, type RecordTabs } from '@/composables/record/useRecordTabs'
-import { createEntry } from '@/core/navigation'
-import { routeByName } from '@/core/routes'
+import { onPage } from '@/test/onPage'
 import { customerTabs } from './customerTabs'
 
 const allBut =
@@ -15,8 +13,7 @@ const allBut =
 function tabsOf(can: (right: string) => boolean, position?: string) {
   let tabs!: RecordTabs
   const setup = () => ((tabs = useRecordTabs(() => customerTabs(can, position))), () => null)
-  const page = createEntry(routeByName('customer-info-index'), '', 0)
-  mount(defineComponent({ setup }), { global: { provide: { [pageKey as symbol]: page } } })
+  mount(defineComponent({ setup }), onPage('customer-info-index'))
   return tabs
 }
 

@@ -1,10 +1,8 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { pageKey } from '@/composables/page/usePage'
 import { feedback } from '@/core/feedback'
-import { createEntry } from '@/core/navigation'
-import { routeByName } from '@/core/routes'
 import { fakeServer, ok } from '@/test/fakeServer'
+import { onPage } from '@/test/onPage'
 import { useWithdrawal } from './useWithdrawal'
 
 beforeEach(() => void vi.useFakeTimers())
@@ -16,8 +14,7 @@ it('lets a contract begin anew only once its old approval has ended', async () =
   const beginAnew = vi.fn()
   let withdraw!: ReturnType<typeof useWithdrawal>
   const setup = () => ((withdraw = useWithdrawal(() => ({ id: '7', processInstanceId: '9' }), beginAnew)), () => null)
-  const page = createEntry(routeByName('uploadContract'), '', 1)
-  mount({ setup }, { global: { provide: { [pageKey as symbol]: page } } })
+  mount({ setup }, onPage('uploadContract'))
   const answerYes = () => feedback.modal!.close({ confirm: true, content: '' })
 
   void withdraw()

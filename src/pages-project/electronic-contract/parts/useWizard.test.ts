@@ -1,11 +1,10 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it, vi } from 'vitest'
-import { pageKey } from '@/composables/page/usePage'
 import { feedback } from '@/core/feedback'
-import { createEntry, replace } from '@/core/navigation'
-import { routeByName } from '@/core/routes'
+import { replace } from '@/core/navigation'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
+import { onPage } from '@/test/onPage'
 import { TEMPLATE, TERMS } from './steps'
 import { useWizard } from './useWizard'
 
@@ -21,11 +20,10 @@ async function goOn(list: unknown, agrees: boolean) {
     if (path.endsWith('/contract/list')) return list
     return ok(path.endsWith('/contract/info') ? draft : null)
   })
-  const page = createEntry(routeByName('electronic-contract'), '', 1)
   let wizard!: ReturnType<typeof useWizard>
   const customer = { customerId: 'c', customerName: '', customerTel: '', projectAddress: '' }
   const setup = () => ((wizard = useWizard(customer)), () => null)
-  mount({ setup }, { global: { provide: { [pageKey as symbol]: page } } })
+  mount({ setup }, onPage('electronic-contract'))
   wizard.terms.choose('template')
   wizard.step = TEMPLATE
   void wizard.next()

@@ -9,6 +9,7 @@ import { feedback } from '@/core/feedback'
 import { createEntry, navigation } from '@/core/navigation'
 import { routeByName } from '@/core/routes'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
+import { onPage } from '@/test/onPage'
 import SelectionPage from '../index.vue'
 import TemplateDialog from './TemplateDialog.vue'
 import { useDeletion } from './useDeletion'
@@ -40,7 +41,6 @@ it.each([
 async function open(answers: Record<string, unknown>, draw: (selection: Selection) => unknown = () => null) {
   const sent = fakeServer(({ path }) => answers[path.replace('/service', '')] ?? ok([]))
   let selection!: Selection
-  const page = createEntry(routeByName('material-selection'), '', 1)
   const wrapper = mount(
     {
       setup() {
@@ -48,7 +48,7 @@ async function open(answers: Record<string, unknown>, draw: (selection: Selectio
         return () => draw(selection)
       },
     },
-    { global: { provide: { [pageKey as symbol]: page }, stubs: { teleport: true } } },
+    onPage('material-selection', '', { stubs: { teleport: true } }),
   )
   await flushPromises()
   const sentTo = (path: string) => sent.filter((request) => request.path.endsWith(path)).map(({ data }) => data)

@@ -1,14 +1,12 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia } from 'pinia'
 import { afterEach, expect, it, vi } from 'vitest'
-import { pageKey } from '@/composables/page/usePage'
 import { feedback } from '@/core/feedback'
-import { createEntry } from '@/core/navigation'
 import { dataOf } from '@/core/reply'
-import { routeByName } from '@/core/routes'
 import { downloadFile } from '@/platform/http'
 import { phone } from '@/platform/shell'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
+import { onPage } from '@/test/onPage'
 import PicVerbal from '../PicVerbal.vue'
 import { collectPictures } from './collectPictures'
 
@@ -38,8 +36,7 @@ it('tells how many pictures did not get into the album', async () => {
   vi.useFakeTimers()
   fakeServer(({ path }) => (path.endsWith('/page') ? page(['1.png', '2.png'], 2) : ok()))
   Object.assign(phone.answers, { hasPermission: true, saveToAlbum: undefined, writeClipboard: undefined })
-  const entry = createEntry(routeByName('pic-verbal-share'), 'projectId=7', 1)
-  const wrapper = mount(PicVerbal, { global: { plugins: [createPinia()], provide: { [pageKey as symbol]: entry } } })
+  const wrapper = mount(PicVerbal, onPage('pic-verbal-share', 'projectId=7', { plugins: [createPinia()] }))
   await flushPromises()
   await wrapper.get('.all').trigger('click')
 

@@ -2,10 +2,8 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it } from 'vitest'
 import DocForm from '@/components/business/documents/doc-form/index.vue'
-import { pageKey } from '@/composables/page/usePage'
-import { createEntry } from '@/core/navigation'
-import { routeByName } from '@/core/routes'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
+import { onPage } from '@/test/onPage'
 import RectificationPage from './index.vue'
 
 const STORED = {
@@ -21,8 +19,7 @@ it('reports a repair as such, and closes the problem seen through a camera only 
     return path.endsWith('/dealWith') ? answers.shift() : ok()
   })
   const query = 'projectId=7&rectificationId=9&operateType=complete&followId=f'
-  const page = createEntry(routeByName('work-site-rectification'), query, 1)
-  const wrapper = mount(RectificationPage, { global: { provide: { [pageKey as symbol]: page } } })
+  const wrapper = mount(RectificationPage, onPage('work-site-rectification', query))
   await flushPromises()
   const { form } = wrapper.getComponent(DocForm).props() as { form: { submit: () => unknown } }
   async function submit() {

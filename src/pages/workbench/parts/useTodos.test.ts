@@ -1,17 +1,14 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
-import { createEntry } from '@/core/navigation'
-import { routeByName } from '@/core/routes'
-import { pageKey } from '@/composables/page/usePage'
 import { fakeServer, ok } from '@/test/fakeServer'
+import { onPage } from '@/test/onPage'
 import { useTodos } from './useTodos'
 
 it('shows all to-dos once none is in progress, and then moves only when the user chooses', async () => {
   const inProgress = [{ id: '1' }]
   fakeServer(({ data }) => ok({ records: data.myTodoTaskStatus === 'inProgress' ? [...inProgress] : [{ id: '2' }] }))
   let todos!: ReturnType<typeof useTodos>
-  const page = createEntry(routeByName('workbench'), '', 0)
-  mount({ setup: () => ((todos = useTodos()), () => null) }, { global: { provide: { [pageKey as symbol]: page } } })
+  mount({ setup: () => ((todos = useTodos()), () => null) }, onPage('workbench'))
   await flushPromises()
   expect(todos.chosen).toBe('inProgress')
 

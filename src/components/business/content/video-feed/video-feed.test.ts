@@ -2,10 +2,8 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it } from 'vitest'
 import { CONTENT_KINDS } from '@/composables/content/kinds'
-import { pageKey } from '@/composables/page/usePage'
-import { createEntry } from '@/core/navigation'
-import { routeByName } from '@/core/routes'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
+import { onPage } from '@/test/onPage'
 import VideoFeed from './index.vue'
 
 const film = (id: string) => ({
@@ -20,10 +18,9 @@ async function open(asked: unknown) {
     if (path.endsWith('selectArticleInfo')) return asked
     return path.endsWith('selectArticlePage') ? ok({ records: [film('newest')], total: 1 }) : ok()
   })
-  const page = createEntry(routeByName('decoration-shooting-video'), 'articleId=asked', 0)
   const feed = mount(VideoFeed, {
     props: { kind: CONTENT_KINDS.shooting },
-    global: { provide: { [pageKey as symbol]: page } },
+    ...onPage('decoration-shooting-video', 'articleId=asked'),
   })
   await flushPromises()
   return () => feed.findAll('video').map((video) => video.attributes('src')?.split('/').at(-1))

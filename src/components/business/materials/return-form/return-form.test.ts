@@ -5,10 +5,8 @@ import ApprovalSheet from '@/components/business/approval/approval-sheet/index.v
 import DocForm from '@/components/business/documents/doc-form/index.vue'
 import TzPopup from '@/components/tz-popup/index.vue'
 import type { ReturnChoices } from '@/composables/materials/returnableLines'
-import { pageKey } from '@/composables/page/usePage'
-import { createEntry } from '@/core/navigation'
-import { routeByName } from '@/core/routes'
 import { fakeServer, ok } from '@/test/fakeServer'
+import { onPage } from '@/test/onPage'
 import ReturnForm from './index.vue'
 
 it('sends materials back only through the approval that the user has started', async () => {
@@ -21,8 +19,10 @@ it('sends materials back only through the approval that the user has started', a
     if (path.endsWith('/nextActivityUser')) return ok(steps)
     return ok(path.endsWith('ByCustomerId') ? [config] : null)
   })
-  const page = createEntry(routeByName('retreat-material'), 'pickingOrderId=7&customerId=c', 1)
-  const wrapper = mount(ReturnForm, { props: { kind: 'picking' }, global: { provide: { [pageKey as symbol]: page } } })
+  const wrapper = mount(ReturnForm, {
+    props: { kind: 'picking' },
+    ...onPage('retreat-material', 'pickingOrderId=7&customerId=c'),
+  })
   await flushPromises()
   const { form } = wrapper.getComponent(DocForm).props() as {
     form: { doc: { lines: ReturnChoices }; submit: () => unknown }

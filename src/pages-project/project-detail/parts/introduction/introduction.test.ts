@@ -7,6 +7,7 @@ import { feedback } from '@/core/feedback'
 import { createEntry } from '@/core/navigation'
 import { routeByName } from '@/core/routes'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
+import { onPage } from '@/test/onPage'
 import ProjectIntroduceImgs from '../../ProjectIntroduceImgs.vue'
 import { useIntroduction } from './useIntroduction'
 
@@ -17,9 +18,8 @@ async function open(server: { isUp: boolean }) {
   const stored = [{ path: 'a.png' }, { ossKey: 'b.png', path: 'an old address' }]
   const sent = fakeServer(({ method }) => (!server.isUp ? refused('忙') : method === 'GET' ? ok(stored) : ok()))
   let introduction!: ReturnType<typeof useIntroduction>
-  const page = createEntry(routeByName('project-introduce-imgs'), '', 1)
   const Page = { setup: () => ((introduction = useIntroduction('7')), () => null) }
-  mount(Page, { global: { plugins: [createPinia()], provide: { [pageKey as symbol]: page } } })
+  mount(Page, onPage('project-introduce-imgs', '', { plugins: [createPinia()] }))
   await flushPromises()
   const saved = () => sent.filter(({ method }) => method === 'POST').map(({ data }) => keys(data.attachmentList))
   return { introduction, saved }

@@ -1,11 +1,9 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it } from 'vitest'
-import { pageKey } from '@/composables/page/usePage'
 import { feedback } from '@/core/feedback'
-import { createEntry } from '@/core/navigation'
-import { routeByName } from '@/core/routes'
 import { fakeServer, ok } from '@/test/fakeServer'
+import { onPage } from '@/test/onPage'
 import StopForm from './StopForm.vue'
 
 const STOP = { id: '3', reason: '1', stopReturnDate: Date.now(), description: '停电', attachments: [] }
@@ -16,8 +14,7 @@ it.each([
 ])('tells whether it has edited a stop %s', async (_, query, auditEdit) => {
   setActivePinia(createPinia())
   const sent = fakeServer(({ path }) => ok(path.endsWith('/stopReturnWork/info') ? STOP : []))
-  const page = createEntry(routeByName('work-site-suspend-resume'), `stopWorkId=3&projectId=7&${query}`, 1)
-  const form = mount(StopForm, { global: { provide: { [pageKey as symbol]: page } } })
+  const form = mount(StopForm, onPage('work-site-suspend-resume', `stopWorkId=3&projectId=7&${query}`))
   await flushPromises()
   sent.length = 0
   await form.get('textarea').setValue('停水')
