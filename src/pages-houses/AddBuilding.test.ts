@@ -3,7 +3,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { expect, it } from 'vitest'
 import { feedback } from '@/core/feedback'
 import { fakeServer, ok } from '@/test/fakeServer'
-import { onPage } from '@/test/onPage'
+import { onPage, tapOn } from '@/test/pages'
 import AddBuilding from './AddBuilding.vue'
 
 const BUILDING = {
@@ -33,10 +33,6 @@ it('makes a building smaller, or takes it from somebody, only once the user know
   await dismiss()
   await answer(true)
 
-  await wrapper
-    .findAll('button')
-    .find((button) => button.text() === '保存')!
-    .trigger('click')
-  await flushPromises()
+  await tapOn(wrapper, '保存')
   expect(sent.at(-1)!.data).toMatchObject({ id: '7', floor: 6, householdsPerFloor: 4, operatorIdList: ['b'] })
 })

@@ -10,6 +10,7 @@ import * as navigation from '@/core/navigation'
 import { routeByName } from '@/core/routes'
 import { useUserStore } from '@/stores/userState'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
+import { tapOn } from '@/test/pages'
 import AddHouse from './AddHouse.vue'
 
 const ESTATE = {
@@ -49,11 +50,7 @@ async function open(query: string, answer: (path: string) => unknown) {
   await flushPromises()
   const { doc } = (wrapper.getComponent(DocForm).props() as { form: { doc: EstateForm } }).form
   async function save() {
-    await wrapper
-      .findAll('button')
-      .find((button) => button.text() === '保存')!
-      .trigger('click')
-    await flushPromises()
+    await tapOn(wrapper, '保存')
   }
   const bodies = (path: string) => sent.filter((request) => request.path.endsWith(path)).map(({ data }) => data)
   return { wrapper, doc, save, bodies }
@@ -119,10 +116,7 @@ it('proposes the user as the principal of a new estate, not of one that has none
   expect(doc).toMatchObject({ principal: '', principalId: '' })
 
   // Estates hold the values of the enumeration, not the names.
-  await wrapper
-    .findAll('button')
-    .find((button) => button.text() === '展开')!
-    .trigger('click')
+  await tapOn(wrapper, '展开')
   expect(wrapper.text()).toContain('楼盘类型别墅')
 })
 

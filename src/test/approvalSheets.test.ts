@@ -10,7 +10,7 @@ import TzPopup from '@/components/tz-popup/index.vue'
 import OrderPopup from '@/pages-project/material-selection/parts/SelectionConfirmOrderingPopop.vue'
 import type { Orderable } from '@/pages-project/material-selection/parts/useOrderableMaterials'
 import { fakeServer, ok } from './fakeServer'
-import { onPage } from './onPage'
+import { onPage, tapOn } from './pages'
 
 const TILES = { id: 'm', materialId: 'tiles', materialQty: 2 } as Orderable
 const Order = () => h(OrderPopup, { modelValue: true, customerId: 'c', checkedList: [TILES], isExcess: true })
@@ -61,11 +61,7 @@ it.each<[what: string, Component, texts: [send: string, start: string], path: st
     }
     wrapper.findAllComponents(QuantityStepper).forEach((stepper) => stepper.vm.$emit('update:modelValue', 2))
     async function tap(text: string) {
-      await wrapper
-        .findAll('button')
-        .find((button) => button.text() === text)!
-        .trigger('click')
-      await flushPromises()
+      await tapOn(wrapper, text)
       return sent.find((request) => request.path.endsWith(path))?.data
     }
     await tap(texts[0])

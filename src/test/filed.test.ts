@@ -21,7 +21,7 @@ import Notes from '@/pages-project/precautions/index.vue'
 import { useAppStore } from '@/stores/appState'
 import { useUserStore } from '@/stores/userState'
 import { fakeServer, ok } from './fakeServer'
-import { onPage } from './onPage'
+import { onPage } from './pages'
 
 const Estates = () => h(EstateList, { tab: 'manage' })
 const Returns = () => h(ReturnList, { kind: 'sale', owner: { customerId: 'c' } })

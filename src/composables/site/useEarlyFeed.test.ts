@@ -2,7 +2,7 @@ import { mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { defineComponent } from 'vue'
 import { useEarlyFeed } from './useEarlyFeed'
-import { onPage } from '@/test/onPage'
+import { onPage } from '@/test/pages'
 
 function openPage() {
   let feed!: ReturnType<typeof useEarlyFeed>

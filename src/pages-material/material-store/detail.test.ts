@@ -3,7 +3,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { expect, it } from 'vitest'
 import { useUserStore } from '@/stores/userState'
 import { fakeServer, ok } from '@/test/fakeServer'
-import { onPage } from '@/test/onPage'
+import { onPage } from '@/test/pages'
 import MaterialStoreDetail from './detail.vue'
 
 const TREE = [

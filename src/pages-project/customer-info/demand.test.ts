@@ -6,7 +6,7 @@ import DocForm from '@/components/business/documents/doc-form/index.vue'
 import type { DemandForm } from '@/composables/documents/demand'
 import { feedback } from '@/core/feedback'
 import { fakeServer, ok } from '@/test/fakeServer'
-import { onPage } from '@/test/onPage'
+import { onPage, tapOn } from '@/test/pages'
 import DemandPage from './demand.vue'
 
 const answer = (id: string, demandCode: string, demandValue: string) => ({
@@ -33,11 +33,7 @@ async function answerBeside(elsewhere: Partial<CustomerDemand>) {
   const { doc } = (wrapper.getComponent(DocForm).props() as { form: { doc: DemandForm } }).form
   doc.answers[0]!.demandValue = '1'
   stored = { ...STORED, ...elsewhere }
-  await wrapper
-    .findAll('button')
-    .find((button) => button.text() === '下一步')!
-    .trigger('click')
-  await flushPromises()
+  await tapOn(wrapper, '下一步')
   return sent
     .filter(({ path }) => path.endsWith('/demand/update'))
     .map(({ data }) => data) as unknown as CustomerDemandRequest[]

@@ -4,7 +4,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { feedback } from '@/core/feedback'
 import { back } from '@/core/navigation'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
-import { onPage } from '@/test/onPage'
+import { onPage, tapOn } from '@/test/pages'
 import FinalQuotation from './parts/FinalQuotation.vue'
 import UploadContract from './uploadContract.vue'
 
@@ -19,10 +19,7 @@ async function open(query: string, answers: Record<string, unknown>) {
   const wrapper = mount(UploadContract, onPage('uploadContract', `customerId=c&${query}`))
   await flushPromises()
   async function submit() {
-    await wrapper
-      .findAll('button')
-      .find((button) => button.text() === '提交')!
-      .trigger('click')
+    await tapOn(wrapper, '提交')
     await vi.advanceTimersByTimeAsync(0)
     return sent.find(({ path }) => /contract.(save|update)$/.test(path))
   }

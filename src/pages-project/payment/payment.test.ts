@@ -3,7 +3,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { onAppEvent } from '@/composables/page/appEvents'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
-import { onPage } from '@/test/onPage'
+import { onPage } from '@/test/pages'
 import PaymentPage from './index.vue'
 
 vi.mock('@/core/navigation', async (original) => ({ ...(await original<object>()), back: vi.fn() }))

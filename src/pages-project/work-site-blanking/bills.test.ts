@@ -6,7 +6,7 @@ import DocForm from '@/components/business/documents/doc-form/index.vue'
 import { useAppStore } from '@/stores/appState'
 import { useUserStore } from '@/stores/userState'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
-import { onPage } from '@/test/onPage'
+import { onPage } from '@/test/pages'
 import MainBill from './mainMaterialBillDetail.vue'
 import MaterialBill from './materialBill.vue'
 

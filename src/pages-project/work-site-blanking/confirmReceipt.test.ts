@@ -5,7 +5,7 @@ import type { DefineComponent } from 'vue'
 import { feedback } from '@/core/feedback'
 import { setStorageJson } from '@/core/storage'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
-import { onPage } from '@/test/onPage'
+import { onPage } from '@/test/pages'
 import DocForm from '@/components/business/documents/doc-form/index.vue'
 import ConfirmReceipt from './confirmReceipt.vue'
 

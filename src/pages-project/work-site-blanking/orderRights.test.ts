@@ -5,7 +5,7 @@ import type { Component } from 'vue'
 import { useAppStore } from '@/stores/appState'
 import { useUserStore } from '@/stores/userState'
 import { fakeServer, ok } from '@/test/fakeServer'
-import { onPage } from '@/test/onPage'
+import { onPage } from '@/test/pages'
 import MaterialBill from './materialBill.vue'
 import ShoppingCar from './shoppingCar.vue'
 

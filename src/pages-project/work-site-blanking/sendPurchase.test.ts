@@ -4,7 +4,7 @@ import { expect, it, vi } from 'vitest'
 import InputField from '@/components/business/documents/doc-fields/InputField.vue'
 import { feedback } from '@/core/feedback'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
-import { onPage } from '@/test/onPage'
+import { onPage, tapOn } from '@/test/pages'
 import SendPurchase from './sendPurchase.vue'
 
 const LINE = {
@@ -42,11 +42,7 @@ async function open(line: object, answer: (path: string) => unknown = () => unde
   const wrapper = mount(SendPurchase, onPage('send-purchase', 'id=9'))
   await flushPromises()
   async function send() {
-    await wrapper
-      .findAll('button')
-      .find((button) => button.text() === '确认发送给供应商')!
-      .trigger('click')
-    await flushPromises()
+    await tapOn(wrapper, '确认发送给供应商')
     return sent.find(({ path }) => path.endsWith('/purchase/order/save'))?.data
   }
   return { wrapper, send }

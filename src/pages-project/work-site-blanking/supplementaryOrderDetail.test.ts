@@ -4,7 +4,7 @@ import { expect, it } from 'vitest'
 import DocForm from '@/components/business/documents/doc-form/index.vue'
 import type { SaleBill } from '@/composables/documents/saleBill'
 import { fakeServer, ok } from '@/test/fakeServer'
-import { onPage } from '@/test/onPage'
+import { onPage, tapOn } from '@/test/pages'
 import SupplementaryOrder from './supplementaryOrderDetail.vue'
 
 const METHOD = { name: 'WAREHOUSE_DIRECT', value: 'WAREHOUSE_DIRECT', desc: '仓库直发' }
@@ -35,11 +35,7 @@ it.each([
   doc.expectedDeliveryTime = 1_800_000_000_000
   doc.lines[0]!.quantity = 5
   await flushPromises()
-  await wrapper
-    .findAll('button')
-    .find((button) => button.text() === '确认下单')!
-    .trigger('click')
-  await flushPromises()
+  await tapOn(wrapper, '确认下单')
   expect(sent.at(-1)).toMatchObject({
     path: expect.stringContaining('/createPlaceOrder'),
     data: {

@@ -6,7 +6,7 @@ import { provideRecordContext, type RecordContext } from '@/composables/record/r
 import { feedback } from '@/core/feedback'
 import { push } from '@/core/navigation'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
-import { onPage } from '@/test/onPage'
+import { onPage } from '@/test/pages'
 import DrawingInfo from './index.vue'
 
 vi.mock('@/core/navigation', async (original) => ({ ...(await original<object>()), push: vi.fn() }))

@@ -7,7 +7,7 @@ import { provideRecordContext, type RecordContext } from '@/composables/record/r
 import { feedback } from '@/core/feedback'
 import { useUserStore } from '@/stores/userState'
 import { fakeServer, ok } from '@/test/fakeServer'
-import { onPage } from '@/test/onPage'
+import { onPage } from '@/test/pages'
 import SelectionRequests from './SelectionRequests.vue'
 
 it.each([

@@ -6,7 +6,7 @@ import { provideRecordContext, type RecordContext } from '@/composables/record/r
 import { feedback } from '@/core/feedback'
 import { useUserStore } from '@/stores/userState'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
-import { onPage } from '@/test/onPage'
+import { onPage } from '@/test/pages'
 import QuotationPanel from './index.vue'
 
 async function show(records: object[], may = true) {

@@ -5,7 +5,7 @@ import { defineComponent, h } from 'vue'
 import { provideRecordContext, type RecordContext } from '@/composables/record/recordContext'
 import { useUserStore } from '@/stores/userState'
 import { fakeServer, ok } from '@/test/fakeServer'
-import { onPage } from '@/test/onPage'
+import { onPage } from '@/test/pages'
 import ReceiptPanel from './index.vue'
 
 /** What who holds that right can do with a payment. */

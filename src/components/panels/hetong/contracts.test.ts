@@ -6,7 +6,7 @@ import { feedback } from '@/core/feedback'
 import { provideRecordContext, type RecordContext } from '@/composables/record/recordContext'
 import { useUserStore } from '@/stores/userState'
 import { fakeServer, ok } from '@/test/fakeServer'
-import { onPage } from '@/test/onPage'
+import { onPage } from '@/test/pages'
 import ContractPanel from './index.vue'
 
 const contracts = [

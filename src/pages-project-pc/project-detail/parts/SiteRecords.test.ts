@@ -1,7 +1,7 @@
 import { mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
 import RecordTabs from '@/components/business/record/record-tabs/index.vue'
-import { onPage } from '@/test/onPage'
+import { onPage } from '@/test/pages'
 import SiteRecords from './SiteRecords.vue'
 
 it.each([

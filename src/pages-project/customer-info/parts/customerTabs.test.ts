@@ -2,7 +2,7 @@ import { mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
 import { defineComponent } from 'vue'
 import { useRecordTabs, type RecordTabs } from '@/composables/record/useRecordTabs'
-import { onPage } from '@/test/onPage'
+import { onPage } from '@/test/pages'
 import { customerTabs } from './customerTabs'
 
 const allBut =

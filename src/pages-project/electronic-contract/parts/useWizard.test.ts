@@ -4,7 +4,7 @@ import { expect, it, vi } from 'vitest'
 import { feedback } from '@/core/feedback'
 import { replace } from '@/core/navigation'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
-import { onPage } from '@/test/onPage'
+import { onPage } from '@/test/pages'
 import { TEMPLATE, TERMS } from './steps'
 import { useWizard } from './useWizard'
 

@@ -1,11 +1,9 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, it } from 'vitest'
-import { pageKey } from '@/composables/page/usePage'
 import { feedback } from '@/core/feedback'
-import { createEntry } from '@/core/navigation'
-import { routeByName } from '@/core/routes'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
+import { onPage, tapOn } from '@/test/pages'
 import MaterialSelectList from './MaterialSelectList.vue'
 import OrderPopup from './SelectionConfirmOrderingPopop.vue'
 
@@ -18,20 +16,15 @@ it('orders what is short, or beyond the cost control, only once the user has agr
     if (path.endsWith('/customerMaterial/order/page')) return ok({ records: [{ ...TILES }], total: 1 })
     return path.endsWith('/getExcess') ? excess : ok()
   })
-  const page = createEntry(routeByName('material-selection-ordering'), 'customerId=c', 1)
-  const global = { provide: { [pageKey as symbol]: page }, stubs: { teleport: true } }
-  const wrapper = mount(MaterialSelectList, { props: { customerId: 'c' }, global })
+  const page = onPage('material-selection-ordering', 'customerId=c', { stubs: { teleport: true } })
+  const wrapper = mount(MaterialSelectList, { props: { customerId: 'c' }, ...page })
   await flushPromises()
   await wrapper.get('[role=checkbox]').trigger('click')
   await flushPromises()
 
   /** Answers as many questions with a yes, then one with a no; tells the last of them, and whether an order begins. */
   async function order(agreed: number) {
-    await wrapper
-      .findAll('button')
-      .find((button) => button.text() === '确认下单(1)')!
-      .trigger('click')
-    await flushPromises()
+    await tapOn(wrapper, '确认下单(1)')
     let question: string | undefined
     for (let asked = 0; feedback.modal; asked++) {
       question = feedback.modal.content

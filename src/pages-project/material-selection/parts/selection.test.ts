@@ -4,12 +4,10 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { h } from 'vue'
 import { OWNER_BUYS, type CustomerMaterial } from '@/api/selection'
 import ValueSheet from '@/components/value-sheet/index.vue'
-import { pageKey } from '@/composables/page/usePage'
 import { feedback } from '@/core/feedback'
-import { createEntry, navigation } from '@/core/navigation'
-import { routeByName } from '@/core/routes'
+import { navigation } from '@/core/navigation'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
-import { onPage } from '@/test/onPage'
+import { onPage, tapOn } from '@/test/pages'
 import SelectionPage from '../index.vue'
 import TemplateDialog from './TemplateDialog.vue'
 import { useDeletion } from './useDeletion'
@@ -60,11 +58,7 @@ async function openDialog(answers: Record<string, unknown> = {}) {
   const draw = (selection: Selection) => h(TemplateDialog, { open: true, selection })
   const { selection, wrapper: dialog, sentTo } = await open(answers, draw)
   const wheel = dialog.findComponent(ValueSheet)
-  const tap = (text: string) =>
-    dialog
-      .findAll('button')
-      .find((button) => button.text() === text)!
-      .trigger('click')
+  const tap = (text: string) => tapOn(dialog, text)
   return {
     selection,
     pick: (id: string) => wheel.vm.$emit('update:modelValue', id),
@@ -162,9 +156,8 @@ it('opens and asks nothing of what would change a final selection', async () => 
     if (path.endsWith('/customer/info')) return ok({ id: '7', materialSelectFinalDraft: 1 })
     return ok(path.endsWith('/customer/material/list') ? spaces : path.endsWith('Init') ? { templateId: 't' } : [])
   })
-  const page = createEntry(routeByName('material-selection'), 'id=7&tableType=myServe', 1)
-  const global = { provide: { [pageKey as symbol]: page }, stubs: { teleport: true } }
-  const wrapper = mount(SelectionPage, { global })
+  const page = onPage('material-selection', 'id=7&tableType=myServe', { stubs: { teleport: true } })
+  const wrapper = mount(SelectionPage, page)
   await flushPromises()
   const before = wrapper.html()
   const changes = wrapper.findAll('button').filter((button) => /^(切换|新增|添加|变更|删除)/.test(button.text()))

@@ -6,7 +6,7 @@ import { dataOf } from '@/core/reply'
 import { downloadFile } from '@/platform/http'
 import { phone } from '@/platform/shell'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
-import { onPage } from '@/test/onPage'
+import { onPage } from '@/test/pages'
 import PicVerbal from '../PicVerbal.vue'
 import { collectPictures } from './collectPictures'
 

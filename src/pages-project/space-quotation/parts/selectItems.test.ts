@@ -2,6 +2,7 @@ import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it } from 'vitest'
 import { fakeServer, ok } from '@/test/fakeServer'
+import { tapOn } from '@/test/pages'
 import SelectItems from './SelectItems.vue'
 
 enableAutoUnmount(afterEach)
@@ -24,10 +25,6 @@ it('finds what a narrower search leaves, whichever page was open before', async 
   expect(picker.text()).toContain('墙面找平20')
 
   await picker.find('input').setValue('找平49')
-  await picker
-    .findAll('button')
-    .find((button) => button.text() === '搜索')!
-    .trigger('click')
-  await flushPromises()
+  await tapOn(picker, '搜索')
   expect(picker.text()).toContain('墙面找平49')
 })

@@ -1,7 +1,7 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
 import { fakeServer, ok } from '@/test/fakeServer'
-import { onPage } from '@/test/onPage'
+import { onPage } from '@/test/pages'
 import { useTodos } from './useTodos'
 
 it('shows all to-dos once none is in progress, and then moves only when the user chooses', async () => {

@@ -3,7 +3,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { expect, it } from 'vitest'
 import { CONTENT_KINDS } from '@/composables/content/kinds'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
-import { onPage } from '@/test/onPage'
+import { onPage } from '@/test/pages'
 import VideoFeed from './index.vue'
 
 const film = (id: string) => ({

@@ -10,6 +10,7 @@ import { feedback } from '@/core/feedback'
 import { createEntry, holdsBack } from '@/core/navigation'
 import { routeByName } from '@/core/routes'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
+import { tapOn } from '@/test/pages'
 import DocFieldsPart from '../doc-fields/index.vue'
 import DocForm from './index.vue'
 
@@ -129,11 +130,7 @@ it('is done with a returned document only once it is saved and its approval goes
 
 it('adds records to a list and takes them away again, down to the first', async () => {
   const { form, wrapper } = await openForm()
-  const tap = (name: string) =>
-    wrapper
-      .findAll('button')
-      .find((button) => button.text() === name)!
-      .trigger('click')
+  const tap = (name: string) => tapOn(wrapper, name)
   await tap('添加')
   await wrapper.findAll('input').at(-1)!.setValue('漏水')
   expect(form.doc.faults).toEqual([{ name: '空鼓' }, { name: '漏水' }])

@@ -2,6 +2,7 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia } from 'pinia'
 import { expect, it } from 'vitest'
 import { fakeServer, ok } from '@/test/fakeServer'
+import { tapOn } from '@/test/pages'
 import FilterSection from './FilterSection.vue'
 import MaterialFilterPopup from './index.vue'
 
@@ -42,11 +43,7 @@ it('forgets with a category what only its materials have, and tells the page nam
   })
   await flushPromises()
   const tap = async (text: string) => {
-    await popup
-      .findAll('button')
-      .find((button) => button.text() === text)!
-      .trigger('click')
-    await flushPromises()
+    await tapOn(popup, text)
   }
   await tap('瓷砖')
   await tap('瓷砖之家')

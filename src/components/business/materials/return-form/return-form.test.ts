@@ -6,7 +6,7 @@ import DocForm from '@/components/business/documents/doc-form/index.vue'
 import TzPopup from '@/components/tz-popup/index.vue'
 import type { ReturnChoices } from '@/composables/materials/returnableLines'
 import { fakeServer, ok } from '@/test/fakeServer'
-import { onPage } from '@/test/onPage'
+import { onPage } from '@/test/pages'
 import ReturnForm from './index.vue'
 
 it('sends materials back only through the approval that the user has started', async () => {

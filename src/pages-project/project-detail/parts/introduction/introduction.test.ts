@@ -2,12 +2,9 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia } from 'pinia'
 import { expect, it, vi } from 'vitest'
 import type { IntroductionFile } from '@/api/introduction'
-import { pageKey } from '@/composables/page/usePage'
 import { feedback } from '@/core/feedback'
-import { createEntry } from '@/core/navigation'
-import { routeByName } from '@/core/routes'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
-import { onPage } from '@/test/onPage'
+import { onPage, tapOn } from '@/test/pages'
 import ProjectIntroduceImgs from '../../ProjectIntroduceImgs.vue'
 import { useIntroduction } from './useIntroduction'
 
@@ -60,15 +57,10 @@ it('keeps what a refused change would have deleted, and offers to save uploaded 
 
 it('deletes a picture only once the user has agreed', async () => {
   const sent = fakeServer(({ method }) => ok(method === 'GET' ? [{ path: 'a.png' }, { path: 'b.png' }] : null))
-  const page = createEntry(routeByName('project-introduce-imgs'), 'projectId=7', 1)
-  const global = { plugins: [createPinia()], provide: { [pageKey as symbol]: page } }
-  const wrapper = mount(ProjectIntroduceImgs, { global })
+  const page = onPage('project-introduce-imgs', 'projectId=7', { plugins: [createPinia()] })
+  const wrapper = mount(ProjectIntroduceImgs, page)
   await flushPromises()
-  const tap = (text: string) =>
-    wrapper
-      .findAll('button')
-      .find((button) => button.text() === text)!
-      .trigger('click')
+  const tap = (text: string) => tapOn(wrapper, text)
   await tap('编辑')
   const saved = () => sent.filter(({ method }) => method === 'POST').map(({ data }) => keys(data.attachmentList))
   for (const confirm of [false, true]) {

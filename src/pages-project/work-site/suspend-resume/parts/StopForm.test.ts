@@ -3,7 +3,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { expect, it } from 'vitest'
 import { feedback } from '@/core/feedback'
 import { fakeServer, ok } from '@/test/fakeServer'
-import { onPage } from '@/test/onPage'
+import { onPage } from '@/test/pages'
 import StopForm from './StopForm.vue'
 
 const STOP = { id: '3', reason: '1', stopReturnDate: Date.now(), description: '停电', attachments: [] }
