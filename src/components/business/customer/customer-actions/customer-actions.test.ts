@@ -100,6 +100,28 @@ it('offers the list and the file what each of them needs', async () => {
   expect(query()).not.toHaveProperty('tab')
 })
 
+const SHOWN = ['派尺', '传图纸', '收款', '合同报价']
+const IN_SHEET = ['项目发起', '跟进', '弃单', '分配', '项目变更', '业主选材', '项目请款', '项目成控']
+
+it('does nothing without the right to, also once the notice is closed', async () => {
+  useUserStore().permissionButton = []
+  const { requests } = open()
+  for (const name of [...SHOWN, ...IN_SHEET]) {
+    if (SHOWN.includes(name)) await tap(name)
+    else await choose(name)
+    expect(told(), name).toContain('当前账号暂无此权限')
+    await answer(true)
+  }
+  expect([opened(), requests('/checkLost'), requests('/checkBeforeSave')]).toEqual([[], [], []])
+})
+
+it.each(['派尺', '收款', '项目变更'])('opens the form for %s with its own customer and project', async (name) => {
+  open()
+  if (SHOWN.includes(name)) await tap(name)
+  else await choose(name)
+  expect(query()).toMatchObject({ customerId: '7', projectId: 'p' })
+})
+
 it('hides the cost control that has nothing to show', async () => {
   open({ answers: { '/cost/scheme/getByCustomerId': ok({ customerId: '7' }) } })
   await tap('更多')
