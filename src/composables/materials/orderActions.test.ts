@@ -3,6 +3,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { feedback } from '@/core/feedback'
 import { push } from '@/core/navigation'
 import { useUserStore } from '@/stores/userState'
+import { fakeServer, ok } from '@/test/fakeServer'
 import { offeredActions } from './orderActions'
 import { PICKING_ORDER_ACTIONS } from './pickingOrderActions'
 import { SALE_ORDER_ACTIONS } from './saleOrderActions'
@@ -81,4 +82,22 @@ it.each([
     await running
   }
   expect(push).toHaveBeenCalledExactlyOnceWith(route, expect.anything())
+})
+
+it.each([
+  ['deletes main materials', sale[0], '删除', 0, '/saleOrder/delete', {}],
+  ['voids main materials', sale[0], '作废', 10, '/saleOrder/cancel', { remark: '下错单' }],
+  ['deletes a site’s materials', picking[0], '删除', 0, '/picking/order/delete', {}],
+  ['voids a site’s materials', picking[0], '作废', 200, '/picking/order/cancel', {}],
+])('%s only once the user has agreed', async (_, table, text, status, path, reason) => {
+  vi.spyOn(useUserStore(), 'checkPermissionBtn').mockReturnValue(true)
+  const sent = fakeServer(() => ok())
+  const action = offeredActions(table, { id: '1', status }, { at: 'records' }).find((offer) => offer.text === text)!
+  for (const confirm of [false, true]) {
+    void action.run()
+    expect(sent).toEqual([])
+    feedback.modal!.close({ confirm, content: '下错单' })
+    await vi.advanceTimersByTimeAsync(0)
+  }
+  expect(sent).toMatchObject([{ path: `/service${path}`, data: { id: '1', ...reason } }])
 })

@@ -5,7 +5,7 @@ import { defineComponent, h } from 'vue'
 import { feedback } from '@/core/feedback'
 import { provideRecordContext, type RecordContext } from '@/composables/record/recordContext'
 import { useUserStore } from '@/stores/userState'
-import { fakeServer, ok } from '@/test/fakeServer'
+import { fakeServer, ok, type SentRequest } from '@/test/fakeServer'
 import { onPage } from '@/test/pages'
 import ContractPanel from './index.vue'
 
@@ -20,13 +20,15 @@ const contracts = [
 ]
 const summary = { zxAmount: 1000, dzAmount: 0.2, contractPackageAmount: 5000, totalAmount: 6000.2 }
 
+let sent: SentRequest[]
+
 async function show(
   context: Partial<RecordContext>,
   stored: { contracts: object[]; summary: object } = { contracts, summary },
 ) {
   setActivePinia(createPinia())
   useUserStore().userInfo = { id: 'me' } as never
-  fakeServer(({ path }) =>
+  sent = fakeServer(({ path }) =>
     ok(path.endsWith('summaryStatistics') ? stored.summary : path.endsWith('list') ? stored.contracts : []),
   )
   const record = { customerId: 'c', platform: 'B', operable: true, can: () => true, ...context } as RecordContext
@@ -60,12 +62,15 @@ async function answer(confirm: boolean) {
   await flushPromises()
 }
 
-it('neither counts a voided contract nor lets it be signed', async () => {
+it('voids a contract only once the user has agreed, and then neither counts it nor lets it be signed', async () => {
   const valid = contracts[3]!
   const stored = { contracts: [valid], summary: { totalAmount: 0.2 } }
   const panel = await show({}, stored)
   expect([panel.get('dd').text(), ...namesOf(panel)]).toEqual(['¥0.2', '审核通过', '发起签字', '作废'])
 
+  await buttonsOf(panel).at(-1)!.trigger('click')
+  await answer(false)
+  expect(sent.filter(({ path }) => path.endsWith('/cancel'))).toEqual([])
   await buttonsOf(panel).at(-1)!.trigger('click')
   Object.assign(stored, { contracts: [{ ...valid, auditStatus: 'cancel' }], summary: { totalAmount: 0 } })
   await answer(true)
