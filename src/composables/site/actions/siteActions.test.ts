@@ -131,6 +131,7 @@ it.each<[name: string, Situation, outcome: string]>([
   ['取消竣工', { site: completed }, '当前工地竣工已超过90天，不能操作取消竣工。'],
   ['取消竣工', { site: { ...completed, finishDt: Date.now() - 89 * DAY_MS } }, '是否确认取消竣工？'],
   ['停工', { answers: stops('nopass') }, PENDING],
+  ['停工', { answers: stops('auditing') }, PENDING],
   ['停工', { answers: stops('pass') }, 'work-site-suspend-resume'],
   ['复工', { site: stopped, answers: { '/stopReturnWork/selectInfoPage': refused() } }, 'work-site-suspend-resume'],
   ['项目变更', { answers: contracts('auto_pass') }, 'change orders'],
@@ -196,6 +197,11 @@ it.each<[name: string, site: Partial<ProjectListItem>, path: string, data: objec
     await vi.advanceTimersByTimeAsync(50)
   }
   expect(writes()).toEqual([data])
+})
+
+it('lets the works go on that this stop has interrupted', async () => {
+  await meet('复工', { site: stopped })
+  expect(push).toHaveBeenCalledWith('work-site-suspend-resume', expect.objectContaining({ stopWorkId: 's' }))
 })
 
 it('holds a tap back while the sheet still asks what the company forbids', async () => {
