@@ -2,15 +2,16 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import type { ProjectTask, ProjectTemplate } from '@/api/plan'
-import { WAITING } from '@/api/project'
+import { BUILDING, WAITING } from '@/api/project'
 import { pageKey } from '@/composables/page/usePage'
 import { wait } from '@/core/clock'
 import { feedback } from '@/core/feedback'
-import { createEntry, navigation } from '@/core/navigation'
+import { createEntry, holdsBack, navigation } from '@/core/navigation'
 import { dayStart } from '@/core/plan/calendar'
 import { removeItem } from '@/core/plan/edit'
 import { routeByName } from '@/core/routes'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
+import { loadBasis } from './planBasis'
 import { usePlanChanges } from './usePlanChanges'
 import { usePlanDraft } from './usePlanDraft'
 import { usePlanMaking } from './usePlanMaking'
@@ -32,10 +33,10 @@ const stored = [
 ]
 
 /** The site's template is the one above, unless it is said to be another. */
-function openEditor(answers: Record<string, unknown> = {}, constructionTemplateId = 't') {
+function openEditor(answers: Record<string, unknown> = {}, constructionTemplateId = 't', constructionStatus = WAITING) {
   const known: typeof answers = { '/quotation/scheme/list': ok([]), ...answers }
   const sent = fakeServer(({ path }) => known[path.replace('/service', '')] ?? refused('稍后再试'))
-  const project = { id: 'p', customerId: 'c', constructionStatus: WAITING, constructionTemplateId, planStartDt }
+  const project = { id: 'p', customerId: 'c', constructionStatus, constructionTemplateId, planStartDt }
   const page = createEntry(routeByName('project-plan-edit'), '', 1)
   navigation.stack = [page]
   const basis = { project, nodes: stored, templates: [template], holidays: [] }
@@ -48,7 +49,7 @@ function openEditor(answers: Record<string, unknown> = {}, constructionTemplateI
   const setup = () => ((parts = editor()), () => null)
   mount({ setup }, { global: { provide: { [pageKey as symbol]: page } } })
   const saved = () => sent.filter(({ path }) => path.endsWith('/saveBatch')).map(({ data }) => data)
-  return { ...parts, saved }
+  return { ...parts, page, saved }
 }
 
 const settled = () => vi.advanceTimersByTimeAsync(50)
@@ -63,16 +64,17 @@ it('keeps the plan until another one has been made', async () => {
   expect(fresh.plan.nodes.map(({ name }) => name)).toEqual(['水电'])
 })
 
-it('saves how long the plan itself takes, and whether holidays count, whatever its template says', async () => {
+it('saves how long the plan itself takes, and what else was set for it, whatever its template says', async () => {
   const { plan, saving, saved } = openEditor()
   expect(plan.period.days).toBe(2)
   await saving.submit()
   plan.nodes = [item('1', 9)]
   plan.buildsAlways = true
+  plan.autoIndentDur = 3
   await saving.submit()
   expect(saved()).toMatchObject([
-    { projectInfo: { planDuration: 2, constructionHolidays: false } },
-    { projectInfo: { planDuration: 9, constructionHolidays: true } },
+    { projectInfo: { id: 'p', planDuration: 2, constructionHolidays: false, autoIndentDur: 0 } },
+    { projectInfo: { id: 'p', planDuration: 9, constructionHolidays: true, autoIndentDur: 3 } },
   ])
 })
 
@@ -151,6 +153,32 @@ it.each([
     await settled()
   }
   expect(plan).toMatchObject({ ...before, ...chosen, nodes: [] })
+})
+
+it('keeps the plan of a site on which work has begun, and moves its start only for who may', async () => {
+  const { plan, making } = openEditor({}, 't', BUILDING)
+  const settings = [false, true].map((may) => usePlanSettings(plan, making, usePlanChanges(plan), may))
+  settings[0]!.values.buildsAlways = true
+  feedback.modal!.close({ confirm: true, content: '' })
+  await settled()
+  expect(plan).toMatchObject({ buildsAlways: true, nodes: stored })
+  const starts = settings.map(({ fields }) => fields.find((field) => field && field.label === '计划开工日期'))
+  expect(starts).toMatchObject([{ disabled: true }, { disabled: false }])
+})
+
+it('stays with the changes that the user wants to save before leaving, as long as they are not', async () => {
+  const { plan, page, saved } = openEditor()
+  plan.nodes = removeItem(plan.nodes, [0])
+  expect(holdsBack(page)).toBe(true)
+  feedback.actions!.choose(0)
+  await settled()
+  expect(saved()).toHaveLength(1)
+  expect(holdsBack(page)).toBe(true)
+})
+
+it.each(['/projectTask/list', '/projectTemplate/list'])('makes no plan while %s is unknown', async (unknown) => {
+  fakeServer(({ path }) => (path.endsWith(unknown) ? refused() : ok(path.endsWith('/info') ? { id: 'p' } : [])))
+  await expect(loadBasis('p')).rejects.toThrow()
 })
 
 it('asks before it replaces a plan that was saved meanwhile, and takes all of that one away', async () => {
