@@ -20,14 +20,14 @@ const ORDER = {
   pickingOrderMaterials: [{ id: 'line', materialId: 'sand' }],
 }
 
-it.each([
-  ['another site to that site’s door', SITES[1]!, USUAL],
-  ['its own site to where it went before', SITES[0]!, WRITTEN],
-])('sends an order that is copied for %s', async (_, { id: projectId, name }, delivery) => {
+async function open() {
   setActivePinia(createPinia())
   const sent = fakeServer(({ path, data }) => {
     if (path.endsWith('/picking/order/info')) return ok(ORDER)
-    if (path.endsWith('/projectInfo/page')) return ok({ records: SITES, total: SITES.length })
+    if (path.endsWith('/projectInfo/page')) {
+      const records = SITES.filter(({ name }) => name.includes(String(data.searchKeyWord ?? '')))
+      return ok({ records, total: records.length })
+    }
     if (path.endsWith('/projectInfo/info')) return ok(SITES.find(({ id }) => id === data.id))
     if (path.endsWith('/getOneByDefaultType') && data.id === 'c2') return ok({ userName: '王水根', userPhone: '137' })
     // What follows a saved order would outlast the test.
@@ -36,16 +36,36 @@ it.each([
   })
   const wrapper = mount(WorkSiteCopy, onPage('work-site-copy', 'id=9'))
   await flushPromises()
-  const tap = (tag: string, text: string) =>
-    wrapper
+  async function tap(tag: string, text: string) {
+    await wrapper
       .findAll(tag)
       .find((element) => element.text().includes(text))!
       .trigger('click')
+    await flushPromises()
+  }
+  return { wrapper, tap, sent }
+}
+
+it.each([
+  ['another site to that site’s door', SITES[1]!, USUAL],
+  ['its own site to where it went before', SITES[0]!, WRITTEN],
+])('sends an order that is copied for %s', async (_, { id: projectId, name }, delivery) => {
+  const { tap, sent } = await open()
   await tap('article', name)
   await tap('button', '确认复制')
-  await flushPromises()
   expect(sent.at(-1)!.data).toMatchObject({
     ...{ projectId, ...delivery, ...NOTES },
     pickingOrderMaterials: [{ id: '', materialId: 'sand' }],
   })
+})
+
+it('copies nothing for a site that a search has hidden since it was chosen', async () => {
+  const { wrapper, tap, sent } = await open()
+  await tap('article', '江景苑')
+  await wrapper.get('[type=search]').setValue('云栖里')
+  await wrapper.get('form').trigger('submit')
+  await flushPromises()
+  expect(wrapper.findAll('article')).toHaveLength(1)
+  await tap('button', '确认复制')
+  expect(sent.map(({ path }) => path)).not.toContain('/service/picking/order/save')
 })

@@ -10,6 +10,7 @@ import { fakeServer, ok, refused } from '@/test/fakeServer'
 import { onPage, tapOn } from '@/test/pages'
 import SelectionPage from '../index.vue'
 import TemplateDialog from './TemplateDialog.vue'
+import { useAdding } from './useAdding'
 import { useDeletion } from './useDeletion'
 import { gapIn, useFinalDraft } from './useFinalDraft'
 import { useSelection, type Selection } from './useSelection'
@@ -143,6 +144,19 @@ it.each([
   }
   await flushPromises()
   expect(sentTo('/customer/material/delete')).toEqual([{ id }])
+})
+
+it('adds categories to the space for which they were chosen', async () => {
+  const sent = fakeServer(() => ok([]))
+  let adding!: ReturnType<typeof useAdding>
+  const setup = () => ((adding = useAdding(useSelection('7'))), () => null)
+  mount({ setup }, onPage('material-selection'))
+  for (const id of ['hall', 'attic']) {
+    adding.chooseCategories({ id, personalizedType: 'MATERIAL_PACKAGE' })
+    await adding.saveCategories([{ id: 't', name: '瓷砖' }])
+  }
+  const added = sent.filter(({ path }) => path.endsWith('/saveMaterialCategory')).map(({ data }) => data)
+  expect(added).toMatchObject([[{ parentId: 'hall' }], [{ parentId: 'attic' }]])
 })
 
 it('opens and asks nothing of what would change a final selection', async () => {

@@ -84,8 +84,9 @@ it('ticks a category with all that can be ordered of it, and counts what that go
 })
 
 it('keeps what is chosen through a search and through other orders', async () => {
-  const { materials, line, chosen } = await open()
+  const { sent, materials, line, chosen } = await open()
   materials.setQuantity(line('2'), 7)
+  expect(sent.find(({ path }) => path.endsWith('/order/update'))?.data).toEqual({ id: '2', materialQty: 7 })
   await materials.toggle(line('1'))
   await materials.toggle(line('4'))
 
