@@ -79,6 +79,9 @@ it('stays until the user has said which of the approved quotations is the final 
   await dialog.findAllComponents({ name: 'van-radio' })[1]!.trigger('click')
   await dialog.findAll('button').at(-1)!.trigger('click')
   await vi.advanceTimersByTimeAsync(3000)
-  expect(sent.find(({ path }) => path.endsWith('/confirmQuotation'))?.data).toMatchObject({ id: '2' })
+  expect(sent.find(({ path }) => path.endsWith('/confirmQuotation'))?.data).toEqual({
+    id: '2',
+    isConfirmVersion: 'true',
+  })
   expect(back).toHaveBeenCalledOnce()
 })
