@@ -32,7 +32,12 @@ const ME = 'me'
 const RECORD = { id: '7', creatorId: 'x', type: 'other', userType: 'DESIGNER', userName: '林晓', businessId: '7' }
 
 /** A page or a panel that shows one record to somebody with these rights; answers its buttons by their names. */
-async function show(of: Component, rights: string[], { query = '', ...record }: Record<string, string> = {}) {
+async function show(
+  of: Component,
+  rights: string[],
+  { query = '', ...record }: Record<string, unknown> = {},
+  place: Partial<RecordContext> = {},
+) {
   setActivePinia(createPinia())
   Object.assign(useUserStore(), { userInfo: { id: ME }, permissionButton: rights })
   useAppStore().getDictEnums = async () => [{ name: 'DESIGNER', value: '1', desc: '设计师' }]
@@ -41,7 +46,7 @@ async function show(of: Component, rights: string[], { query = '', ...record }: 
     if (/page$/i.test(path)) return ok({ records, total: 1 })
     return ok(path.endsWith('/list') ? records : path.endsWith('/info') ? records[0] : null)
   })
-  const context = { customerId: 'c', tableType: 'myServe', operable: true, platform: 'B', from: 'project' }
+  const context = { customerId: 'c', tableType: 'myServe', operable: true, platform: 'B', from: 'project', ...place }
   const can = (action: string) => rights.includes(action)
   const wrapper = mount(
     { setup: () => (provideRecordContext({ ...context, can } as unknown as RecordContext), () => h(of)) },
@@ -51,7 +56,7 @@ async function show(of: Component, rights: string[], { query = '', ...record }: 
   const buttons = wrapper.findAll('button').map((button) => {
     return { name: button.attributes('aria-label') || button.text(), tap: () => button.trigger('click') }
   })
-  return { buttons, sent }
+  return { buttons, sent, text: wrapper.text() }
 }
 
 const PAPERS = '/customer/material/information'
@@ -111,6 +116,16 @@ it('deletes no lead without the right, also once the notice is closed', async ()
     await flushPromises()
   }
   expect(sent.map(({ path }) => path)).not.toContain('/service/customer/leads/delete')
+})
+
+it.each<[what: string, Component, Partial<RecordContext>, mark: string]>([
+  ['papers to the owner', SelectionPapers, { forCustomer: true }, 'customerCanLook'],
+  ['drawings on the console', Drawings, { inConsole: true }, 'isCustomerView'],
+])('shows %s only where the customer may see them', async (_, of, place, mark) => {
+  for (const seen of [true, false]) {
+    const { text } = await show(of, [], { remark: '物业图纸', [mark]: seen }, place)
+    expect(text.includes('物业图纸')).toBe(seen)
+  }
 })
 
 it.each<[what: string, Component, submit: string]>([
