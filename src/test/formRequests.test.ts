@@ -226,6 +226,7 @@ describe.each(FORMS)('%s', (file) => {
     expectAll(expected, request)
     const others = request.match(/"(customerId|projectId)":(?!"[cp]")[^,}]*/g)
     expect(others, 'Other customers and sites than the one for which the form was opened').toBeNull()
+    if (form.mode === 'change') expect(request, 'Sent without the record that was opened').toContain('"stored"')
     // Returns ask for theirs in the question that is left out here.
     if (form.mode === 'reEdit' || file.includes('return-form')) return
     expect(request, 'Sent without the approval that the customer needs').not.toContain('"processStartInfo":null')
