@@ -40,7 +40,10 @@ async function show(
 ) {
   setActivePinia(createPinia())
   Object.assign(useUserStore(), { userInfo: { id: ME }, permissionButton: rights })
-  useAppStore().getDictEnums = async () => [{ name: 'DESIGNER', value: '1', desc: '设计师' }]
+  useAppStore().getDictEnums = async () => [
+    { name: 'DESIGNER', value: '1', desc: '设计师' },
+    { name: 'WORKER', value: '2', desc: '工人' },
+  ]
   const records = [{ ...RECORD, ...record }]
   const sent = fakeServer(({ path }) => {
     if (/page$/i.test(path)) return ok({ records, total: 1 })
@@ -126,6 +129,14 @@ it.each<[what: string, Component, Partial<RecordContext>, mark: string]>([
     const { text } = await show(of, [], { remark: '物业图纸', [mark]: seen }, place)
     expect(text.includes('物业图纸')).toBe(seen)
   }
+})
+
+it.each([
+  ['of a designer', 'DESIGNER', true],
+  ['of no worker', 'WORKER', false],
+])('tells whoever walks past the data screen the phone number %s', async (_, userType, told) => {
+  const { text } = await show(ServiceTeam, [], { userType, userPhone: '13900001111' }, { isPublic: true })
+  expect([text.includes('林晓'), text.includes('1111')]).toEqual([true, told])
 })
 
 it.each<[what: string, Component, submit: string]>([

@@ -4,15 +4,17 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { defineComponent, h, reactive, type Component } from 'vue'
 import { BUILDING, STOPPED } from '@/api/project'
 import type { UserInfo } from '@/api/session'
+import SharePanel from '@/components/business/share/share-panel/index.vue'
 import { provideSiteContext, type SiteContext } from '@/composables/record/recordContext'
 import { feedback } from '@/core/feedback'
 import { push } from '@/core/navigation'
 import { phone } from '@/platform/shell'
 import { useUserStore } from '@/stores/userState'
-import { fakeServer, ok } from '@/test/fakeServer'
+import { fakeServer, ok, type SentRequest } from '@/test/fakeServer'
 import { onPage } from '@/test/pages'
 import AcceptancePanel from './acceptance/index.vue'
 import BroadcastPanel from './broadcast/index.vue'
+import ProblemPanel from './inspection/problem/index.vue'
 import InspectionPanel from './inspection/scene/index.vue'
 import PostponePanel from './postpone/index.vue'
 import StopPanel from './suspendResume/index.vue'
@@ -36,13 +38,17 @@ interface Viewer {
   inConsole?: boolean
 }
 
+let sent: SentRequest[]
+
 /** A panel with one record on the page of its site. */
 async function show(
   panel: Component,
   record: object,
   { position = '', trusted = false, reading = false, stopped = false, inConsole = false }: Viewer = {},
 ) {
-  fakeServer(() => ok({ records: [{ id: '1', creator: '陈立军', creatorId: ME, createTime: 0, ...record }], total: 1 }))
+  sent = fakeServer(() =>
+    ok({ records: [{ id: '1', creator: '陈立军', creatorId: ME, createTime: 0, ...record }], total: 1 }),
+  )
   useUserStore().userInfo = { id: ME, position: { type: position } } as UserInfo
   const context = reactive({
     projectId: '7',
@@ -56,7 +62,7 @@ async function show(
   const site = defineComponent({ setup: () => (provideSiteContext(context), () => h(panel)) })
   const wrapper = mount(site, onPage('project-detail'))
   await flushPromises()
-  return wrapper.get('article')
+  return Object.assign(wrapper.get('article'), { site: wrapper })
 }
 
 const approved = { status: 1, processInstanceId: 'p', auditStatus: 'pass' }
@@ -187,6 +193,33 @@ it.each([
   const checkItems = [...results.map((result) => ({ result })), { result: 1, notIncluded: true }]
   const text = (await show(AcceptancePanel, { checkItems })).text()
   expect(/全部合格，一次性完美解决|不合格项将及时督促整改到位！/.exec(text)?.[0]).toBe(verdict)
+})
+
+it.each([
+  ['who has reported it', { creatorId: ME }, true],
+  ['who is to see to it', { creatorId: 'x', receiverList: [{ receiverId: ME }] }, true],
+  ['nobody else', { creatorId: 'x', receiverList: [{ receiverId: 'y' }] }, false],
+])('lets a problem that a camera has shown be followed up by %s', async (_, problem, may) => {
+  expect((await show(ProblemPanel, { status: 0, ...problem })).text().includes('立即跟进')).toBe(may)
+})
+
+it.each([
+  ['broadcasts', BroadcastPanel],
+  ['acceptances', AcceptancePanel],
+])('shows on the console only those %s that the customer may see', async (_, panel) => {
+  await show(panel, approved, { inConsole: true })
+  expect(sent[0]!.data).toMatchObject({ projectId: '7', visible: 1, auditStatusList: ['auto_pass', 'pass'] })
+})
+
+it('invites the customer to rate the acceptance that was tapped', async () => {
+  const rated = { ...unasked, projectEvaluationStatus: 'no', projectEvaluationId: 'e' }
+  const acceptance = await show(AcceptancePanel, rated)
+  await acceptance
+    .findAll('button')
+    .find((button) => button.text() === '邀请评价')!
+    .trigger('click')
+  await flushPromises()
+  expect(acceptance.site.getComponent(SharePanel).props('shareData')).toMatchObject({ id: 'e' })
 })
 
 it.each([

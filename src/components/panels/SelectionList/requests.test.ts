@@ -28,7 +28,9 @@ it.each([
   await wrapper.get('button').trigger('click')
   await flushPromises()
   const card = wrapper.getComponent(SharePanel).props('shareData')
-  expect(card?.toPathName).toBe(next ? undefined : 'material-selection-listConfirm')
+  expect([card?.toPathName, card?.customerId]).toEqual(
+    next ? [undefined, undefined] : ['material-selection-listConfirm', 'c'],
+  )
   if (!next) return
   expect(feedback.modal?.content).toBe('当前客户没有选材终稿，无法发起签字。')
   feedback.modal!.close({ confirm: true, content: '' })

@@ -1,5 +1,12 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
 import { expect, it } from 'vitest'
+import { defineComponent, h } from 'vue'
 import type { CustomerContract } from '@/api/contract'
+import { provideRecordContext, type RecordContext } from '@/composables/record/recordContext'
+import { fakeServer, ok } from '@/test/fakeServer'
+import { onPage } from '@/test/pages'
+import CollectPlan from './index.vue'
 import { planCards } from './planCards'
 
 const contract = (terms: Partial<CustomerContract>): CustomerContract => ({
@@ -42,4 +49,17 @@ it.each([
 ])('shows nothing for %s', (_, other) => {
   expect(planCards(plan, [other])).toEqual([])
   expect(planCards({}, [contract({})])).toEqual([])
+})
+
+it('lets money be booked on an instalment, but not where the plan is only read', async () => {
+  setActivePinia(createPinia())
+  fakeServer(({ path }) => ok(path.endsWith('/contract/list') ? [contract({})] : plan))
+  for (const operable of [true, false]) {
+    const context = { customerId: 'c', platform: 'B', operable } as RecordContext
+    const page = defineComponent({ setup: () => (provideRecordContext(context), () => h(CollectPlan)) })
+    const panel = mount(page, onPage('customer-info-index'))
+    await flushPromises()
+    expect(panel.text()).toContain('整装收款计划')
+    expect(panel.text().includes('录入收款')).toBe(operable)
+  }
 })
