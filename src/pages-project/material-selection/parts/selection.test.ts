@@ -4,11 +4,13 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { h } from 'vue'
 import { OWNER_BUYS, type CustomerMaterial } from '@/api/selection'
 import ValueSheet from '@/components/value-sheet/index.vue'
+import { SALE_PLACED, SIGNED } from '@/composables/materials/orderStates'
 import { feedback } from '@/core/feedback'
 import { navigation } from '@/core/navigation'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
 import { onPage, tapOn } from '@/test/pages'
 import SelectionPage from '../index.vue'
+import SelectedMaterial from './SelectedMaterial.vue'
 import TemplateDialog from './TemplateDialog.vue'
 import { useAdding } from './useAdding'
 import { useDeletion } from './useDeletion'
@@ -64,6 +66,7 @@ async function openDialog(answers: Record<string, unknown> = {}) {
     selection,
     pick: (id: string) => wheel.vm.$emit('update:modelValue', id),
     tap: async (text: string) => (await tap(text), await flushPromises()),
+    cleared: () => sentTo('/material/cleared').length,
     switches: () => sentTo('/switchTemplate').map(({ templateId }) => templateId),
   }
 }
@@ -86,6 +89,28 @@ it('keeps the linked template until a switch has succeeded, and switches once', 
   await tap('确认切换')
   await tap('确认切换')
   expect([selection.templateId, switches()]).toEqual(['t2', ['t2']])
+})
+
+it('empties the selection only once the user has agreed', async () => {
+  const { tap, cleared } = await openDialog(linked)
+  for (const confirm of [false, true]) {
+    await tap('清空')
+    expect(cleared()).toBe(0)
+    feedback.modal!.close({ confirm, content: '' })
+    await flushPromises()
+  }
+  expect(cleared()).toBe(1)
+})
+
+it.each([
+  ['that has not been ordered', 0, '变更物料 编辑 删除'],
+  ['whose order has been placed', SALE_PLACED, ''],
+  ['whose order has been signed for', SIGNED, '删除'],
+])('offers for a material %s what can still be changed', (_, orderStatus, offered) => {
+  const material = { id: 'm', materialName: '白色墙砖', orderStatus }
+  const props = { material, isPackage: false, tellsMakeUpPrice: false, mayEdit: true, mayDelete: true, locked: false }
+  const actions = mount(SelectedMaterial, { props, ...onPage('material-selection') }).findAll('footer button')
+  expect(actions.map((action) => action.text()).join(' ')).toBe(offered)
 })
 
 it('follows the old template when the switch was refused', async () => {
