@@ -18,6 +18,9 @@ import { usePlanMaking } from './usePlanMaking'
 import { usePlanSaving } from './usePlanSaving'
 import { usePlanSettings } from './usePlanSettings'
 
+/** The user has saved what was opened. */
+vi.mock('@/composables/pickers/pick', () => ({ pick: async () => 'c' }))
+
 beforeEach(() => {
   vi.useFakeTimers()
   setActivePinia(createPinia())
@@ -164,6 +167,20 @@ it('keeps the plan of a site on which work has begun, and moves its start only f
   expect(plan).toMatchObject({ buildsAlways: true, nodes: stored })
   const starts = settings.map(({ fields }) => fields.find((field) => field && field.label === '计划开工日期'))
   expect(starts).toMatchObject([{ disabled: true }, { disabled: false }])
+})
+
+it('makes a plan anew after other quantities, but not that of a site on which work has begun', async () => {
+  const answers = { '/projectTemplateItem/list': ok([{ name: '水电', duration: 3 }]) }
+  for (const [state, names] of [
+    [WAITING, ['水电']],
+    [BUILDING, ['1', '2']],
+  ] as const) {
+    const { plan, making } = openEditor(answers, 't', state)
+    void making.editQuantities()
+    feedback.modal?.close({ confirm: true, content: '' })
+    await settled()
+    expect(plan.nodes.map(({ name }) => name)).toEqual(names)
+  }
 })
 
 it('stays with the changes that the user wants to save before leaving, as long as they are not', async () => {
