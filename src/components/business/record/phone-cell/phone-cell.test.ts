@@ -50,6 +50,14 @@ it.each([
   expect(wrapper.text()).toBe('13812340001')
 })
 
+it('calls nobody once the user thinks better of it', async () => {
+  const { tap } = cell({ '/call/org/line/getBindListByUser': ok(LINES), '/decrypt/tel': ok('13812340001') })
+  await tap()
+  feedback.actions!.cancel()
+  await flushPromises()
+  expect(phone.calls).toEqual([])
+})
+
 it('neither dials nor notes a number that stays hidden', async () => {
   const { tap, requests } = cell({}, { followUp: true })
   await tap()
