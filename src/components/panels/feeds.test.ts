@@ -106,6 +106,13 @@ it.each<[string, Component, record: object, Viewer, offered: string]>([
   ['written by another', InspectionPanel, { creatorId: 'x' }, {}, '转发到微信 复制文案'],
   ['once it is approved', InspectionPanel, approved, {}, '转发到微信 复制文案 删除'],
   ['of a stop', StopPanel, unasked, { stopped: true, trusted: true }, '转发到微信 复制文案 立即复工 编辑'],
+  [
+    'of a stop, written by another',
+    StopPanel,
+    { ...unasked, creatorId: 'x' },
+    { stopped: true, trusted: true },
+    '转发到微信 复制文案 立即复工',
+  ],
   ['of a stop that waits', StopPanel, { auditStatus: 'auditing' }, { stopped: true, trusted: true }, ''],
   ['of a stop while the works go on', StopPanel, approved, { trusted: true }, '转发到微信 复制文案'],
   [
@@ -193,6 +200,12 @@ it.each([
   const checkItems = [...results.map((result) => ({ result })), { result: 1, notIncluded: true }]
   const text = (await show(AcceptancePanel, { checkItems })).text()
   expect(/全部合格，一次性完美解决|不合格项将及时督促整改到位！/.exec(text)?.[0]).toBe(verdict)
+})
+
+it.each([true, false])('asks for the money that others have requested only with the right: %s', async (trusted) => {
+  await show(FundsPanel, {}, { trusted })
+  const asked = sent.filter(({ path }) => /reqfund/i.test(path)).map(({ data }) => String(data.permission))
+  expect(asked).toEqual([String(trusted), String(trusted)])
 })
 
 it.each([

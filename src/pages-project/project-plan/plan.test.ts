@@ -68,6 +68,8 @@ it('stores quantities once the user has agreed to a new plan, and holds on to wh
   expect(await save(false)).toEqual([0, true])
   expect(await save(true)).toEqual([1, true])
   expect(await save(true)).toEqual([2, false])
+  const spaceList = [{ spaceName: '客厅', workList: [{ workName: '墙面找平', qty: 3 }] }]
+  expect(sent.at(-1)!.data).toEqual({ schemeId: 's', spaceList })
 })
 
 it('takes out and renames nothing that has begun', async () => {
