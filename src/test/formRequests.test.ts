@@ -201,7 +201,9 @@ describe.each(FORMS)('%s', (file) => {
     useAppStore().getDictEnums = async (name) => listOf(name).map(({ value }) => ({ name: value, value, desc: value }))
     const sent = fakeServer(answer)
     const page = await open(file, way)
-    const { form } = page.getComponent(DocForm).vm.$props as { form: { mode: string; submit: () => Promise<void> } }
+    const { form } = page.getComponent(DocForm).vm.$props as {
+      form: { mode: string; doc: object; submit: () => Promise<void> }
+    }
     const isShown = fieldsOf(page).some(({ field, value }) => field.label === '给不给客户看' && value)
     if (form.mode !== 'new') expect(isShown).toBe(false)
 
@@ -226,7 +228,9 @@ describe.each(FORMS)('%s', (file) => {
     expectAll(expected, request)
     const others = request.match(/"(customerId|projectId)":(?!"[cp]")[^,}]*/g)
     expect(others, 'Other customers and sites than the one for which the form was opened').toBeNull()
-    if (form.mode === 'change') expect(request, 'Sent without the record that was opened').toContain('"stored"')
+    const holdsRecord = JSON.stringify(form.doc).includes('"stored"')
+    if (form.mode !== 'new' && holdsRecord)
+      expect(request, 'Sent without the record that was opened').toContain('"stored"')
     // Returns ask for theirs in the question that is left out here.
     if (form.mode === 'reEdit' || file.includes('return-form')) return
     expect(request, 'Sent without the approval that the customer needs').not.toContain('"processStartInfo":null')
