@@ -2,18 +2,20 @@ import { readdirSync, readFileSync } from 'node:fs'
 import { flushPromises, mount, type VueWrapper } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { describe, expect, it, vi } from 'vitest'
-import type { Component } from 'vue'
-import type { WorkflowTaskInfo } from '@/api/approval'
+import { shallowRef, type Component } from 'vue'
+import type { AuditType, WorkflowTaskInfo } from '@/api/approval'
 import AuditFlowPart from '@/components/business/approval/audit-flow-part/index.vue'
 import InputField from '@/components/business/documents/doc-fields/InputField.vue'
 import DocForm from '@/components/business/documents/doc-form/index.vue'
 import type { AnyDoc, DocField } from '@/composables/forms/docFields'
 import type { DocFormDefinition } from '@/composables/forms/useDocForm'
 import { pageKey } from '@/composables/page/usePage'
-import { createEntry, navigation } from '@/core/navigation'
+import { createEntry, navigation, push } from '@/core/navigation'
 import { routeByName } from '@/core/routes'
 import AuditForm from '@/pages-flow/parts/AuditForm.vue'
 import { AUDIT_TYPES } from '@/pages-flow/parts/auditTypes'
+import type { ApprovalDetail } from '@/pages-flow/parts/useApprovalDetail'
+import { useReEdit } from '@/pages-flow/parts/useReEdit'
 import { useAppStore } from '@/stores/appState'
 import { fakeServer, ok, type SentRequest } from './fakeServer'
 
@@ -35,6 +37,8 @@ vi.mock('@/composables/forms/useDocForm', async (original) => {
   const alone = { checks: undefined, mustBeComplete: () => false, confirm: undefined, okToast: undefined, done() {} }
   return { useDocForm: (definition: Definition) => useDocForm({ ...definition, ...alone }) }
 })
+
+vi.mock('@/core/navigation', async (original) => ({ ...(await original<object>()), push: vi.fn() }))
 
 const { marks } = vi.hoisted(() => ({ marks: { count: 0 } }))
 const lastMark = () => `mark${marks.count}.`
@@ -84,11 +88,15 @@ function answer({ path, data }: SentRequest) {
     case 'trovoQualified':
     case 'currentUserRecord':
       return ok()
+    case 'listByQuery':
+      return ok([])
     case 'getValue':
       return ok({ paramValue: JSON.stringify(['ProjectMemberUserTypeEnum1.']) })
     default:
+      // The site has no acceptance that could be gone on with.
+      if (path.endsWith('/check/detail') && !data.id) return ok()
       if (/list$/i.test(operation)) return ok(listOf(path))
-      return ok(/page$/i.test(operation) ? { records: listOf(path) } : STORED)
+      return ok(/page$/i.test(operation) ? { records: listOf(path) } : { ...STORED, id: data.id ?? STORED.id })
   }
 }
 
@@ -109,6 +117,10 @@ async function open(file: string, way: Way) {
   if (/materialInfo|Bill/.test(file)) query.set('type', 'edit')
   // To these the customer is known as "id".
   if (/launchProject|follow/.test(file)) query.set('id', 'c')
+  return openAt(file, query)
+}
+
+async function openAt(file: string, query: URLSearchParams) {
   const page = createEntry(routeByName('work-site-postpone'), query.toString(), 1)
   navigation.stack = [page]
   const { default: Form } = await components[`../${file}`]!()
@@ -117,6 +129,9 @@ async function open(file: string, way: Way) {
   await flushPromises()
   return wrapper
 }
+
+const formOf = (page: VueWrapper) =>
+  (page.getComponent(DocForm).vm.$props as { form: { mode: string; doc: object; submit: () => Promise<void> } }).form
 
 const fieldsOf = (form: VueWrapper) =>
   form.findAllComponents(InputField).map(({ vm }) => {
@@ -201,9 +216,7 @@ describe.each(FORMS)('%s', (file) => {
     useAppStore().getDictEnums = async (name) => listOf(name).map(({ value }) => ({ name: value, value, desc: value }))
     const sent = fakeServer(answer)
     const page = await open(file, way)
-    const { form } = page.getComponent(DocForm).vm.$props as {
-      form: { mode: string; doc: object; submit: () => Promise<void> }
-    }
+    const form = formOf(page)
     const isShown = fieldsOf(page).some(({ field, value }) => field.label === '给不给客户看' && value)
     if (form.mode !== 'new') expect(isShown).toBe(false)
 
@@ -237,6 +250,29 @@ describe.each(FORMS)('%s', (file) => {
   })
 })
 
+const RETURNED = (Object.keys(AUDIT_TYPES) as AuditType[]).filter(
+  (type) => typeof AUDIT_TYPES[type].reEdit === 'object',
+)
+
+it.each(RETURNED)('saves a returned %s in its own place, and takes its own approval on', async (type) => {
+  setActivePinia(createPinia())
+  useAppStore().getDictEnums = async (name) => listOf(name).map(({ value }) => ({ name: value, value, desc: value }))
+  const sent = fakeServer(answer)
+  const approval = { taskId: 'task', processInstanceId: 'process' }
+  const task = { ...approval, businessKey: 'stored', customerId: 'c', projectId: 'p' }
+  const detail = { task, type: AUDIT_TYPES[type] } as ApprovalDetail
+  mount({ setup: () => (void useReEdit(detail, shallowRef(null)).reEdit(), () => null) })
+  const [page, params] = vi.mocked(push).mock.lastCall!
+  const form = await openAt(`${routeByName(page).path}.vue`, new URLSearchParams(params as Record<string, string>))
+
+  sent.length = 0
+  await formOf(form).submit()
+  const [saved, ...others] = sent.filter(({ method }) => method !== 'GET')
+  expect(saved!.path).toMatch(/update/i)
+  expect(Object.values(saved!.data)).toContain('stored')
+  expect(others.at(-1)).toMatchObject({ path: '/service/api/workflow/agree', data: approval })
+})
+
 it.each(['acceptance', 'postpone', 'rectification'])(
   'shows the customer a hidden %s that has to be signed',
   async (kind) => {
@@ -249,7 +285,7 @@ it.each(['acceptance', 'postpone', 'rectification'])(
       return { ...reply, data: Array.isArray(data) ? data.map(sign) : sign(data) }
     })
     const page = await open(`pages-project/work-site/${kind}/index.vue`, 'when it is changed')
-    await (page.getComponent(DocForm).vm.$props as { form: { submit: () => Promise<void> } }).form.submit()
+    await formOf(page).submit()
     expect(sent.at(-1)!.data).toMatchObject(kind === 'rectification' ? { customerCanLook: true } : { visible: 1 })
   },
 )
