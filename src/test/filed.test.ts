@@ -7,7 +7,10 @@ import type { TodoTask } from '@/api/plan'
 import TodoCard from '@/components/business/approval/todo-card/index.vue'
 import LeadCard from '@/components/business/customer/potential-list/LeadCard.vue'
 import ReturnList from '@/components/business/materials/return-list/index.vue'
+import Quotations from '@/components/panels/baojia/index.vue'
+import Payments from '@/components/panels/collectAndRefund/index.vue'
 import Drawings from '@/components/panels/DrawingInfo/index.vue'
+import Contracts from '@/components/panels/hetong/index.vue'
 import ImportantFiles from '@/components/panels/ImportantFile/index.vue'
 import SelectionPapers from '@/components/panels/SelectionList/FiledPapers.vue'
 import ServiceTeam from '@/components/panels/ServiceTeam/index.vue'
@@ -29,7 +32,10 @@ const Task = () => h(TodoCard, { task: { id: '7' } as TodoTask })
 const Lead = () => h(LeadCard, { lead: { id: '7', status: UNFILED } as CustomerLead, tableType: 'myServe' })
 
 const ME = 'me'
-const RECORD = { id: '7', creatorId: 'x', type: 'other', userType: 'DESIGNER', userName: '林晓', businessId: '7' }
+const RECORD = {
+  ...{ id: '7', creatorId: 'x', type: 'other', userType: 'DESIGNER', userName: '林晓', businessId: '7' },
+  ...{ contractType: 'contract_custom', canDel: true },
+}
 
 /** A page or a panel that shows one record to somebody with these rights; answers its buttons by their names. */
 async function show(
@@ -95,6 +101,10 @@ it.each<[what: string, Component, rights: string[], button: string, path: string
   ['deletes an estate', Estates, ['/houses/manage/delete'], '删除', '/re/realEstate/delete'],
   ['deletes a door', Door, [], '删除住户', '/re/customer/deleteRoomNumber'],
   ['deletes a lead', Lead, ['/project/potential/myServe/delete'], '删除', '/customer/leads/delete'],
+  ['voids a payment', Payments, ['cancelPay'], '作废', '/customer/receipt/cancel'],
+  ['voids a contract', Contracts, ['cancelContract'], '作废', '/customer/contract/cancel'],
+  ['voids a quotation', Quotations, ['/project/quotation/cancel'], '作废', '/customer/quotation/cancel'],
+  ['deletes a quotation', Quotations, ['/project/quotation/delete'], '删除', '/customer/quotation/delete'],
   ['voids a return', Returns, [], '作废', '/saleOrder/return/cancel'],
   ['finishes a task', Task, [], '我已完成', '/projectTask/updateStatus'],
 ])('%s only once the user has agreed', async (_, of, rights, name, path) => {
