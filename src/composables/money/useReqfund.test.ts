@@ -81,6 +81,12 @@ it('keeps the tasks of a stored request until the user chooses other work', asyn
   expect(line).toMatchObject({ workerTypeName2: '木工', workerTypeName: '木工', workTaskIds: '' })
 })
 
+it('lets no task be paid for a second time', async () => {
+  const task = (taskId: string, hasReqfund: boolean) => ({ taskId, taskName: taskId, hasReqfund })
+  const { facts } = await open({ '/reqfund/workTask/options': () => ok([task('3', true), task('5', false)]) })
+  expect(facts.tasks.map(({ disabled }) => disabled)).toEqual([true, false])
+})
+
 it('counts the answer to the latest question alone, and never the request itself among the earlier ones', async () => {
   const pending: (() => void)[] = []
   const { facts, line, sent } = await open({
