@@ -50,6 +50,21 @@ it('files no second contract in place of the signed one that could not be loaded
   expect(wrapper.text()).not.toContain('提交')
 })
 
+it.each([
+  ['only what nobody has filed yet', { auditStatus: 'pass' }, true],
+  ['nothing without a yes', {}, false],
+])('takes from what was signed online %s', async (_, state, agrees) => {
+  const signed = { id: 'signed', customerContractElectronic: {}, contractAmount: 8000, ...state }
+  const { wrapper, submit } = await open('contractType=contract_custom', {
+    'contract/list': ok([signed]),
+    'contract/info': ok(signed),
+  })
+  feedback.modal?.close({ confirm: agrees, content: '' })
+  await flushPromises()
+  await wrapper.get('[placeholder=请输入合同金额]').setValue('1000')
+  expect(await submit()).toMatchObject({ path: expect.stringMatching(/save$/), data: { contractAmount: 1000 } })
+})
+
 it('files a withdrawn contract anew, with instalments of its own', async () => {
   const row = { id: 'row', businessId: '7', planNum: 1, receiptRatioType: 'ratio', receiptRatio: 100 }
   const stored = {

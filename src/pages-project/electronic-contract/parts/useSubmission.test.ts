@@ -50,7 +50,7 @@ it('submits a contract once, however often its signature has to be asked for', a
     ['startEsign', undefined],
     ['startEsign', undefined],
   ])
-  expect(sent[0]!.data.customerName).toBe('陈先生')
+  expect(sent[0]!.data).toMatchObject({ customerName: '陈先生', sealId: '3' })
   expect(submission.contractId).toBe('55')
 })
 
