@@ -1,0 +1,53 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
+import DocForm from '@/components/business/documents/doc-form/index.vue'
+import type { Acceptance } from '@/composables/documents/acceptance'
+import { pick } from '@/composables/pickers/pick'
+import { feedback } from '@/core/feedback'
+import { fakeServer, ok } from '@/test/fakeServer'
+import { onPage } from '@/test/pages'
+import AcceptancePage from './index.vue'
+
+vi.mock('@/composables/pickers/pick', () => ({ pick: vi.fn() }))
+vi.mock('@/core/navigation', async (original) => ({ ...(await original<object>()), back: vi.fn() }))
+
+beforeEach(() => setActivePinia(createPinia()))
+
+async function open(answers: Record<string, unknown> = {}) {
+  const sent = fakeServer(({ path }) => answers[path.split('/').slice(-2).join('/')] ?? ok())
+  const page = mount(AcceptancePage, onPage('work-site-acceptance', 'projectId=7&customerId=c'))
+  await flushPromises()
+  const { form } = page.getComponent(DocForm).props() as { form: { doc: Acceptance; submit: () => Promise<void> } }
+  return { page, form, sent }
+}
+
+const config = { processDefinitionId: 'p', processTemplateId: 'template' }
+it.each([
+  ['at once where nobody approves it', {}, '转发业主签字'],
+  [
+    'only once it is approved',
+    {
+      'workflowAuditConfig/getWorkflowAuditConfigByCustomerId': ok(config),
+      'workflow/nextActivityUser': ok([{ nextActivityId: 'a', userList: [{ name: '周敏' }] }]),
+    },
+    undefined,
+  ],
+])('shows the owner a report that they have to sign, and asks them to %s', async (_, answers, question) => {
+  const { page, form, sent } = await open(answers)
+  form.doc.visible = 0
+  vi.mocked(pick).mockResolvedValue([{ id: 't', name: '泥瓦验收', customerConfirm: 1 }] as never)
+  await page.get('[data-field=验收节点任务]').trigger('click')
+  await flushPromises()
+  void form.submit()
+  await flushPromises()
+  expect(sent.find(({ path }) => path.endsWith('/check/create'))!.data).toMatchObject({ taskId: 't', visible: 1 })
+  expect(feedback.modal?.confirmText).toBe(question)
+})
+
+it('goes on with the acceptance that the site has begun', async () => {
+  const begun = { id: 'begun', projectId: '7', taskId: 't', visible: 0, checkItems: [] }
+  const { form, sent } = await open({ 'check/detail': ok(begun) })
+  await form.submit()
+  expect(sent.at(-1)).toMatchObject({ path: '/service/check/update', data: { id: 'begun', visible: 0 } })
+})
