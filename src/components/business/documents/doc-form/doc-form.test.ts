@@ -105,6 +105,9 @@ it('starts no approval of which it can’t be learnt who decides next', async ()
   await form.submit()
   await vi.waitFor(() => expect(feedback.toast?.text).toBe('下一步审核人不能为空'))
   expect(send).not.toHaveBeenCalled()
+  // A draft lies before nobody yet.
+  await form.saveDraft()
+  expect(send).toHaveBeenCalledExactlyOnceWith(blank(), { mode: 'new', draft: true, startInfo: null })
 })
 
 it('is done with a returned document only once it is saved and its approval goes on', async () => {
