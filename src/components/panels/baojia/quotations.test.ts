@@ -9,11 +9,11 @@ import { fakeServer, ok, refused } from '@/test/fakeServer'
 import { onPage } from '@/test/pages'
 import QuotationPanel from './index.vue'
 
-async function show(records: object[], may = true) {
+async function show(records: object[], may = true, shown: Partial<RecordContext> = {}) {
   setActivePinia(createPinia())
   vi.spyOn(useUserStore(), 'checkPermissionBtn').mockReturnValue(may)
   const sent = fakeServer(({ path }) => (path.endsWith('/list') ? ok(records) : refused('已被他人处理')))
-  const context = { customerId: 'c', platform: 'B', operable: false, can: () => true } as unknown as RecordContext
+  const context = { customerId: 'c', platform: 'B', operable: false, can: () => true, ...shown } as RecordContext
   const page = defineComponent({ setup: () => (provideRecordContext(context), () => h(QuotationPanel)) })
   const panel = mount(page, onPage('customer-info-index'))
   await flushPromises()
@@ -45,4 +45,10 @@ it('files every other kind below the budgets, and asks anew when a quotation cou
   feedback.modal!.close({ confirm: true, content: '' })
   await flushPromises()
   expect(sent.map(({ path }) => path.split('/').at(-1))).toEqual(['list', 'cancel', 'list'])
+})
+
+it.each([true, false])('lets quotations be added only with the right to: %s', async (may) => {
+  const can = (action: string) => may && action === 'contractQuotation'
+  const { panel } = await show([], true, { operable: true, can })
+  expect(panel.find('[aria-label=添加预算报价]').exists()).toBe(may)
 })

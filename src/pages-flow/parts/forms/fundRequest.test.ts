@@ -1,4 +1,8 @@
+import { mount } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
 import { expect, it } from 'vitest'
+import CostControlInfo from '@/components/business/money/cost-control-info/index.vue'
+import { useUserStore } from '@/stores/userState'
 import { formDataText } from '../auditForm'
 import { fundRequestForm } from './fundRequest'
 
@@ -14,4 +18,18 @@ it('is for no tasks that were chosen for another way of settling it', () => {
   const request = { settlementType: 'mode_own', reqfundDetailList: [wages('200')] } as never
   fundRequestForm.onEdit!(request, 'settlementType' as never, request)
   expect(request).toMatchObject({ reqfundDetailList: [{ workTaskIds: '', workTaskNames: '' }] })
+})
+
+it.each([
+  ['who may see that', ['/project/showCostControlAmount'], true],
+  ['nobody else', ['/project/otherRight'], false],
+])('tells what the site may cost to %s', (_, rights, isTold) => {
+  setActivePinia(createPinia())
+  useUserStore().permissionButton = rights
+  const props = {
+    showCostControlInfo: true,
+    costInfo: { settleAmount: 800 },
+    requestFundsInfo: { type: '2', reqfundDetailList: [] } as never,
+  }
+  expect(mount(CostControlInfo, { props }).text().includes('¥800')).toBe(isTold)
 })
