@@ -2,9 +2,11 @@ import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it } from 'vitest'
 import type { Component } from 'vue'
-import { fakeServer, ok } from '@/test/fakeServer'
+import { fakeServer, ok, refused } from '@/test/fakeServer'
+import { tapOn } from '@/test/pages'
 import AddGift from './AddGift.vue'
 import AddMaterial from './AddMaterial.vue'
+import HouseChooser from './HouseChooser.vue'
 
 enableAutoUnmount(afterEach)
 beforeEach(() => setActivePinia(createPinia()))
@@ -18,7 +20,8 @@ const spaceList = [
 async function openDialog(section: Component, answers: Record<string, unknown>) {
   const sent = fakeServer(({ path }) => {
     const operation = Object.keys(answers).find((end) => path.endsWith(end))
-    return ok(operation && answers[operation])
+    const answer = operation && answers[operation]
+    return answer === refused ? refused() : ok(answer)
   })
   const drawn = mount(section, { props: { schemeId: '1', disabled: false, spaceList }, attachTo: document.body })
   await flushPromises()
@@ -48,6 +51,23 @@ it('keeps gifts of the package what they are when the list is saved as a whole',
       { name: '乳胶枕', isComboGift: false },
     ],
   })
+})
+
+it('takes the place of no gifts that could not be read', async () => {
+  const { drawn } = await openDialog(AddGift, { '/gift/list': refused })
+  expect(drawn.text()).not.toContain('选择礼品')
+})
+
+it.each([
+  ['begins a quotation with', '', '/quotation/scheme/init', { customerId: 'c' }],
+  ['gives the one under work', '9', '/quotation/scheme/updateHouseType', { schemeId: '9' }],
+])('%s the rooms of a template', async (_, schemeId, path, whose) => {
+  const sent = fakeServer((request) => ok(request.path.endsWith('/house/list') ? [{ id: 'h', name: '三房' }] : null))
+  const chooser = mount(HouseChooser, { props: { show: true, customerId: 'c', schemeId } })
+  await flushPromises()
+  await tapOn(chooser, '三房')
+  await tapOn(chooser, '确定')
+  expect(sent.at(-1)).toMatchObject({ path: `/service${path}`, data: { quotationHouseId: 'h', ...whose } })
 })
 
 it('locks only materials that the quotation has: a tick of the user can be undone in any room', async () => {
