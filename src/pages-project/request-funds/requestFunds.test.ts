@@ -8,6 +8,9 @@ import { fakeServer, ok } from '@/test/fakeServer'
 import { onPage } from '@/test/pages'
 import RequestPage from './index.vue'
 
+const ENTRIES = [{ name: 'a', value: 'a', desc: 'a' }]
+const ENUMERATIONS = { ReqfundTypeEnum: ENTRIES, PersonTypeEnum: ENTRIES, ReqfundSettlementTypeEnum: ENTRIES }
+
 it.each([
   ['who asks for it', '', 'me'],
   ['whom the user has chosen, also when the team comes late', 'worker', 'worker'],
@@ -16,14 +19,9 @@ it.each([
   useUserStore().userInfo = { id: 'me' } as never
   let answer!: (reply: unknown) => void
   const team = new Promise((resolve) => (answer = resolve))
-  const enumeration = [{ name: 'a', value: 'a', desc: 'a' }]
-  const enumerations = {
-    ...{ ReqfundTypeEnum: enumeration, PersonTypeEnum: enumeration },
-    ReqfundSettlementTypeEnum: enumeration,
-  }
   fakeServer(({ path }) => {
     if (path.endsWith('/projectMember/list')) return team
-    return ok(path.endsWith('/dict/enums') ? enumerations : null)
+    return ok(path.endsWith('/dict/enums') ? ENUMERATIONS : null)
   })
   const page = mount(RequestPage, onPage('request-funds', 'customerId=c'))
   await flushPromises()

@@ -73,6 +73,16 @@ it('leaves what it is given as it is, and lets the user go, until something is t
   expect(holdsBack(page)).toBe(true)
 })
 
+it('holds what was typed before the presets came', async () => {
+  let answer!: (known: Partial<Doc>) => void
+  const { page, form, wrapper } = await openForm({ preset: () => new Promise((resolve) => (answer = resolve)) })
+  await wrapper.get('input').setValue('3')
+  answer({ note: '来自报价' })
+  await flushPromises()
+  expect(form.doc).toMatchObject({ days: '3', note: '来自报价' })
+  expect(holdsBack(page)).toBe(true)
+})
+
 it('holds a withdrawn document, which is nowhere else now, and lets a saved one go', async () => {
   const { page, form } = await openForm()
   form.startAnew()
