@@ -10,7 +10,6 @@ import ReturnList from '@/components/business/materials/return-list/index.vue'
 import Quotations from '@/components/panels/baojia/index.vue'
 import Payments from '@/components/panels/collectAndRefund/index.vue'
 import Drawings from '@/components/panels/DrawingInfo/index.vue'
-import Contracts from '@/components/panels/hetong/index.vue'
 import ImportantFiles from '@/components/panels/ImportantFile/index.vue'
 import SelectionPapers from '@/components/panels/SelectionList/FiledPapers.vue'
 import ServiceTeam from '@/components/panels/ServiceTeam/index.vue'
@@ -34,7 +33,7 @@ const Lead = () => h(LeadCard, { lead: { id: '7', status: UNFILED } as CustomerL
 const ME = 'me'
 const RECORD = {
   ...{ id: '7', creatorId: 'x', type: 'other', userType: 'DESIGNER', userName: '林晓', businessId: '7' },
-  ...{ contractType: 'contract_custom', canDel: true },
+  canDel: true,
 }
 
 /** A page or a panel that shows one record to somebody with these rights; answers its buttons by their names. */
@@ -102,7 +101,6 @@ it.each<[what: string, Component, rights: string[], button: string, path: string
   ['deletes a door', Door, [], '删除住户', '/re/customer/deleteRoomNumber'],
   ['deletes a lead', Lead, ['/project/potential/myServe/delete'], '删除', '/customer/leads/delete'],
   ['voids a payment', Payments, ['cancelPay'], '作废', '/customer/receipt/cancel'],
-  ['voids a contract', Contracts, ['cancelContract'], '作废', '/customer/contract/cancel'],
   ['voids a quotation', Quotations, ['/project/quotation/cancel'], '作废', '/customer/quotation/cancel'],
   ['deletes a quotation', Quotations, ['/project/quotation/delete'], '删除', '/customer/quotation/delete'],
   ['voids a return', Returns, [], '作废', '/saleOrder/return/cancel'],

@@ -241,7 +241,7 @@ describe.each(FORMS)('%s', (file) => {
     expectAll(expected, request)
     const others = request.match(/"(customerId|projectId)":(?!"[cp]")[^,}]*/g)
     expect(others, 'Other customers and sites than the one for which the form was opened').toBeNull()
-    const holdsRecord = JSON.stringify(form.doc).includes('"stored"')
+    const holdsRecord = JSON.stringify(form.doc).includes(':"stored"')
     if (form.mode !== 'new' && holdsRecord)
       expect(request, 'Sent without the record that was opened').toContain('"stored"')
     // Returns ask for theirs in the question that is left out here.

@@ -1,13 +1,16 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { defineComponent, h } from 'vue'
 import type { CustomerContract } from '@/api/contract'
 import { provideRecordContext, type RecordContext } from '@/composables/record/recordContext'
+import { push } from '@/core/navigation'
 import { fakeServer, ok } from '@/test/fakeServer'
 import { onPage } from '@/test/pages'
 import CollectPlan from './index.vue'
 import { planCards } from './planCards'
+
+vi.mock('@/core/navigation', async (original) => ({ ...(await original<object>()), push: vi.fn() }))
 
 const contract = (terms: Partial<CustomerContract>): CustomerContract => ({
   id: '1',
@@ -51,15 +54,22 @@ it.each([
   expect(planCards({}, [contract({})])).toEqual([])
 })
 
-it('lets money be booked on an instalment, but not where the plan is only read', async () => {
+it.each([
+  ['on the full page', { operable: true, platform: 'B' }, ['agreed', 'changed']],
+  ['not on one that only shows the customer', { operable: false, platform: 'B' }, []],
+  ['not where the site is only shown', { operable: true, platform: 'Z' }, []],
+])('books money as what it is paid for, %s', async (_, shown, items) => {
   setActivePinia(createPinia())
-  fakeServer(({ path }) => ok(path.endsWith('/contract/list') ? [contract({})] : plan))
-  for (const operable of [true, false]) {
-    const context = { customerId: 'c', platform: 'B', operable } as RecordContext
-    const page = defineComponent({ setup: () => (provideRecordContext(context), () => h(CollectPlan)) })
-    const panel = mount(page, onPage('customer-info-index'))
-    await flushPromises()
-    expect(panel.text()).toContain('整装收款计划')
-    expect(panel.text().includes('录入收款')).toBe(operable)
-  }
+  vi.mocked(push).mockClear()
+  const stored = { ...plan, receiptItem: 'agreed', receiptChangeItem: 'changed' }
+  fakeServer(({ path }) => ok(path.endsWith('/contract/list') ? [contract({}), change] : stored))
+  const context = { customerId: 'c', ...shown } as RecordContext
+  const page = defineComponent({ setup: () => (provideRecordContext(context), () => h(CollectPlan)) })
+  const panel = mount(page, onPage('customer-info-index'))
+  await flushPromises()
+  expect(panel.text()).toContain('整装收款计划')
+  expect(panel.text().includes('录入收款')).toBe(!!items.length)
+  for (const button of panel.findAll('section > button')) await button.trigger('click')
+  const forms = items.map((receiptItem) => ['paymentInfo', { customerId: 'c', receiptItem, disabled: 'yes' }])
+  expect(vi.mocked(push).mock.calls).toEqual(forms)
 })
