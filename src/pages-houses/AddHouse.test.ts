@@ -49,9 +49,7 @@ async function open(query: string, answer: (path: string) => unknown) {
   const wrapper = mount(AddHouse, { global: { provide: { [pageKey as symbol]: page } } })
   await flushPromises()
   const { doc } = (wrapper.getComponent(DocForm).props() as { form: { doc: EstateForm } }).form
-  async function save() {
-    await tapOn(wrapper, '保存')
-  }
+  const save = () => tapOn(wrapper, '保存')
   const bodies = (path: string) => sent.filter((request) => request.path.endsWith(path)).map(({ data }) => data)
   return { wrapper, doc, save, bodies }
 }

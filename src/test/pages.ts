@@ -12,7 +12,7 @@ export function onPage(name: RouteName, query = '', global: Global = {}) {
 }
 
 /** Taps the first button of that name, and lets follow what follows at once. */
-export async function tapOn(wrapper: VueWrapper, name: string) {
+export async function tapOn(wrapper: Pick<VueWrapper, 'findAll'>, name: string) {
   await wrapper
     .findAll('button')
     .find((button) => button.text() === name)!

@@ -11,7 +11,7 @@ import { push } from '@/core/navigation'
 import { phone } from '@/platform/shell'
 import { useUserStore } from '@/stores/userState'
 import { fakeServer, ok, type SentRequest } from '@/test/fakeServer'
-import { onPage } from '@/test/pages'
+import { onPage, tapOn } from '@/test/pages'
 import AcceptancePanel from './acceptance/index.vue'
 import BroadcastPanel from './broadcast/index.vue'
 import ProblemPanel from './inspection/problem/index.vue'
@@ -227,11 +227,7 @@ it.each([
 it('invites the customer to rate the acceptance that was tapped', async () => {
   const rated = { ...unasked, projectEvaluationStatus: 'no', projectEvaluationId: 'e' }
   const acceptance = await show(AcceptancePanel, rated)
-  await acceptance
-    .findAll('button')
-    .find((button) => button.text() === '邀请评价')!
-    .trigger('click')
-  await flushPromises()
+  await tapOn(acceptance, '邀请评价')
   expect(acceptance.site.getComponent(SharePanel).props('shareData')).toMatchObject({ id: 'e' })
 })
 

@@ -1,7 +1,7 @@
 import { mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
-import TzNavbar from './index.vue'
 import { onPage } from '@/test/pages'
+import TzNavbar from './index.vue'
 
 it.each([
   [{ title: '%E6%A1%88%E4%BE%8B' }, 'title=A', '案例'],

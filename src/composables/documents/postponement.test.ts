@@ -9,8 +9,8 @@ it('postpones what was chosen last, and no task that was chosen before', async (
   const doc = {} as Postponement
   async function choose(item: object) {
     vi.mocked(pickNodes).mockResolvedValueOnce([item] as never)
-    const [{ field }] = presentFields(postponementFields(doc, { mode: 'new', dictionary: () => [] })) as [never]
-    await (field as { pick: () => Promise<void> }).pick()
+    const [what] = presentFields(postponementFields(doc, { mode: 'new', dictionary: () => [] }))
+    await (what!.field as { pick: () => Promise<void> }).pick()
   }
   await choose({ id: 'tiles', name: '贴砖', parentId: 'mason', parentName: '泥瓦工程' })
   expect(doc).toMatchObject({ taskId: 'tiles', nodeId: 'mason' })

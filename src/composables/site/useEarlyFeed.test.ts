@@ -1,8 +1,8 @@
 import { mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { defineComponent } from 'vue'
-import { useEarlyFeed } from './useEarlyFeed'
 import { onPage } from '@/test/pages'
+import { useEarlyFeed } from './useEarlyFeed'
 
 function openPage() {
   let feed!: ReturnType<typeof useEarlyFeed>

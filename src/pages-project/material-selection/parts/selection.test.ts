@@ -1,4 +1,4 @@
-import { flushPromises, mount } from '@vue/test-utils'
+import { flushPromises, mount, type DOMWrapper } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { h } from 'vue'
@@ -7,6 +7,7 @@ import ValueSheet from '@/components/value-sheet/index.vue'
 import { SALE_PLACED, SIGNED } from '@/composables/materials/orderStates'
 import { feedback } from '@/core/feedback'
 import { navigation } from '@/core/navigation'
+import { useUserStore } from '@/stores/userState'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
 import { onPage, tapOn } from '@/test/pages'
 import SelectionPage from '../index.vue'
@@ -61,11 +62,10 @@ async function openDialog(answers: Record<string, unknown> = {}) {
   const draw = (selection: Selection) => h(TemplateDialog, { open: true, selection })
   const { selection, wrapper: dialog, sentTo } = await open(answers, draw)
   const wheel = dialog.findComponent(ValueSheet)
-  const tap = (text: string) => tapOn(dialog, text)
   return {
     selection,
     pick: (id: string) => wheel.vm.$emit('update:modelValue', id),
-    tap: async (text: string) => (await tap(text), await flushPromises()),
+    tap: (text: string) => tapOn(dialog, text),
     cleared: () => sentTo('/material/cleared').length,
     switches: () => sentTo('/switchTemplate').map(({ templateId }) => templateId),
   }
@@ -195,15 +195,17 @@ it('opens and asks nothing of what would change a final selection', async () => 
     if (path.endsWith('/customer/info')) return ok({ id: '7', materialSelectFinalDraft: 1 })
     return ok(path.endsWith('/customer/material/list') ? spaces : path.endsWith('Init') ? { templateId: 't' } : [])
   })
+  vi.spyOn(useUserStore(), 'checkPermissionBtn').mockReturnValue(true)
   const page = onPage('material-selection', 'id=7&tableType=myServe', { stubs: { teleport: true } })
   const wrapper = mount(SelectionPage, page)
   await flushPromises()
   const before = wrapper.html()
-  const changes = wrapper.findAll('button').filter((button) => /^(切换|新增|添加|变更|删除)/.test(button.text()))
-  expect(changes.length).toBeGreaterThan(5)
+  const nameOf = (button: DOMWrapper<Element>) => button.attributes('aria-label') ?? button.text()
+  const changes = wrapper.findAll('button').filter((button) => /^(切换|新增|添加|变更|编辑|删除)/.test(nameOf(button)))
+  expect(changes.map(nameOf)).toEqual(expect.arrayContaining(['删除客餐厅', '删除瓷砖', '删除', '编辑', '变更物料']))
   for (const change of changes) {
     await change.trigger('click')
     await flushPromises()
-    expect([wrapper.html(), feedback.modal, navigation.stack.length], change.text()).toEqual([before, null, 0])
+    expect([wrapper.html(), feedback.modal, navigation.stack.length], nameOf(change)).toEqual([before, null, 0])
   }
 })

@@ -42,9 +42,7 @@ it('forgets with a category what only its materials have, and tells the page nam
     global: { plugins: [createPinia()] },
   })
   await flushPromises()
-  const tap = async (text: string) => {
-    await tapOn(popup, text)
-  }
+  const tap = (text: string) => tapOn(popup, text)
   await tap('瓷砖')
   await tap('瓷砖之家')
   await tap('地板')
