@@ -15,6 +15,7 @@ import { onPage, tapOn } from './pages'
 const TILES = { id: 'm', materialId: 'tiles', materialQty: 2 } as Orderable
 const Order = () => h(OrderPopup, { modelValue: true, customerId: 'c', checkedList: [TILES], isExcess: true })
 const Return = () => h(ReturnForm, { kind: 'sale' })
+const SiteReturn = () => h(ReturnForm, { kind: 'picking' })
 
 const APPROVERS = [{ nextActivityId: 'a', userList: [{ id: '1', name: '周敏' }] }]
 const FILES = [{ id: 'f', name: '现场.png', path: 'a.png', suffix: '.png' }]
@@ -37,6 +38,13 @@ it.each<[what: string, Component, texts: [send: string, start: string], path: st
     },
   ],
   ['a return', Return, ['确认退货', '确认提交'], '/saleOrder/return/save', { materialReturnList: [{ quantity: 2 }] }],
+  [
+    'a return from a site',
+    SiteReturn,
+    ['确认退料', '确认提交'],
+    '/return/save',
+    { materialReturnList: [{ orderMaterialId: 'l', quantity: 2 }] },
+  ],
 ])(
   'sends %s as it is written, and only once the user has chosen how it is approved',
   async (_, of, texts, path, expected) => {
@@ -44,6 +52,8 @@ it.each<[what: string, Component, texts: [send: string, start: string], path: st
     const sent = fakeServer((request) => {
       if (request.path.endsWith('/getAllBySaleOrderId'))
         return ok({ saleOrderItemList: [{ id: 'l', refundableQuantity: 3 }] })
+      if (request.path.endsWith('/getAllByPickingOrderId'))
+        return ok({ pickingOrderMaterials: [{ id: 'l', refundableQuantity: 3 }] })
       if (request.path.includes('/workflowAuditConfig/list')) return ok([{ processDefinitionId: 'p' }])
       if (request.path.endsWith('/nextActivityUser')) return ok(APPROVERS)
       if (request.path.endsWith('/customer/info')) return ok({ id: 'c', region: 'r1' })
@@ -52,7 +62,9 @@ it.each<[what: string, Component, texts: [send: string, start: string], path: st
     })
     const wrapper = mount(
       of,
-      onPage('material-selection-retreat', 'saleOrderId=9&customerId=c', { stubs: { teleport: true } }),
+      onPage('material-selection-retreat', 'saleOrderId=9&pickingOrderId=9&customerId=c', {
+        stubs: { teleport: true },
+      }),
     )
     await flushPromises()
     for (const input of wrapper.findAllComponents(InputField)) {
