@@ -36,6 +36,9 @@ type Query = Record<string, string | undefined>
 type Body = Record<string, unknown>
 type Handler<C> = (call: C) => unknown
 
+/** What browsers and users send again comes soon. */
+const KEPT_ANSWERS = 1000
+
 /**
  * The operations of one base address. A handler answers the `data` of the reply's envelope
  * or throws a `Refusal`; a handler that answers a `Response` speaks for itself.
@@ -44,6 +47,7 @@ export class Service {
   readonly app = new Hono()
   private readonly group: Group
   private readonly tokenHeader: string
+  private readonly answers = new Map<string, Promise<Response>>()
 
   constructor(group: Group, tokenHeader = 'Authorization') {
     this.group = group
@@ -71,19 +75,39 @@ export class Service {
   private on<Input>(method: string, path: string, handler: Handler<Call<Input>>, needsSession: boolean) {
     this.app.on(method, path, async (context) => {
       const { req } = context
-      try {
-        const token = req.header(this.tokenHeader) ?? ''
+      const token = req.header(this.tokenHeader) ?? ''
+      const act = async () => {
         const caller = this.caller(token, needsSession)
         const sent = method === 'GET' ? req.query() : await readBody(req)
         const input = (Array.isArray(sent) ? sent : { ...sent, ...req.param() }) as Input
         const data = await handler({ input, token, request: req.raw, ...caller })
         if (isResponse(data)) return data
         return context.json({ status: true, code: '200', message: '', data: data ?? null })
+      }
+      const key = req.header('Idempotency-Key')
+      try {
+        return await (key ? this.once(`${token} ${key}`, act) : act())
       } catch (error) {
         if (!(error instanceof Refusal)) throw error
         return context.json({ status: false, code: error.code, message: error.message, data: error.data })
       }
     })
+  }
+
+  /**
+   * A request whose answer got lost arrives again, from the browser itself or with the next tap: what it asked for has
+   * happened, and it gets the answer that it missed. A refusal changed nothing, so that one is asked for anew.
+   */
+  private async once(key: string, act: () => Promise<Response>) {
+    const answer = this.answers.get(key) ?? act()
+    this.answers.set(key, answer)
+    if (this.answers.size > KEPT_ANSWERS) this.answers.delete(this.answers.keys().next().value!)
+    try {
+      return (await answer).clone()
+    } catch (error) {
+      this.answers.delete(key)
+      throw error
+    }
   }
 
   private caller(token: string, needsSession: boolean) {

@@ -2,7 +2,7 @@ import { envConfig } from '@/core/config'
 import { randomUuid } from '@/core/random'
 import { restClient, type PageResult } from '@/core/rest'
 import { hmacSha256 } from '@/core/signing'
-import { get, post, put, withLoading } from './define'
+import { get, post, put, read, withLoading } from './define'
 import type { UserInfo } from './session'
 
 export const apiAuthUpdatePassword = post('/auth/updatePassword', { loading: withLoading })
@@ -83,7 +83,7 @@ export interface VarnelOrgUser {
 }
 
 export const apiVarnelOrgGetCurrentUserVarnelOrg = get<VarnelOrg[]>('/varnelOrg/getCurrentUserVarnelOrg')
-export const apiVarnelOrgUserPage = post<
+export const apiVarnelOrgUserPage = read<
   PageResult<VarnelOrgUser>,
   { orgId: string; departmentId?: string; keyword?: string; pageNo?: number; pageSize?: number }
 >('/varnelOrg/user/page')

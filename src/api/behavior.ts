@@ -1,5 +1,5 @@
 import type { PageResult } from '@/core/rest'
-import { get, post } from './define'
+import { get, post, read } from './define'
 
 /** What someone did with a piece of content. */
 export interface BehaviorRecord {
@@ -40,14 +40,14 @@ export interface FavoriteRecord {
   status?: boolean | number
 }
 
-export const apiUserFavoritesPage = post<PageResult<FavoriteRecord>>('/userFavorites/page')
-export const apiUserFavoritesMaterialPage = post<PageResult<FavoriteRecord>>('/userFavorites/materialPage')
+export const apiUserFavoritesPage = read<PageResult<FavoriteRecord>>('/userFavorites/page')
+export const apiUserFavoritesMaterialPage = read<PageResult<FavoriteRecord>>('/userFavorites/materialPage')
 /** One row is enough to learn how many there are. */
-export const apiUserFavoritesTotal = post<PageResult<FavoriteRecord>>('/userFavorites/page', {
+export const apiUserFavoritesTotal = read<PageResult<FavoriteRecord>>('/userFavorites/page', {
   fixed: { pageNo: 1, pageSize: '1', orderDescs: [] },
   toast: false,
 })
 export const apiUserFavoritesCreate = post<unknown, FavoriteRecord>('/userFavorites/create')
 export const apiUserFavoritesCancel = post<unknown, { id: string }>('/userFavorites/cancel')
-export const apiUserFavoritesCount = post<{ count: number }[], { businessIdList: string[] }>('/userFavorites/count')
+export const apiUserFavoritesCount = read<{ count: number }[], { businessIdList: string[] }>('/userFavorites/count')
 export const apiUserFavoritesIsFavorites = get<boolean, { id: string }>('/userFavorites/isFavorites')

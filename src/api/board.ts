@@ -1,5 +1,5 @@
 import type { DataScope } from './tenant'
-import { post } from './define'
+import { read } from './define'
 
 /** What the boards count: whose records, of which period, of which stores. */
 export interface StatisticsParams {
@@ -18,12 +18,12 @@ export type Figures<Name extends string> = Partial<Record<Name, number>>
 type CustomerCounts = Figures<'customerLeadsTotal' | 'customerTotal' | 'contractCustomerTotal' | 'receiptCustomerTotal'>
 type CustomerAverages = Figures<'customerAvgAmount' | 'customerDecorationAvgAmount' | 'customerCustomAvgAmount'>
 
-export const apiBulletinBoardCustomerCount = post<CustomerCounts, StatisticsParams>('/bulletin/board/customerCount')
-export const apiBulletinBoardCustomerTotalAmount = post<
+export const apiBulletinBoardCustomerCount = read<CustomerCounts, StatisticsParams>('/bulletin/board/customerCount')
+export const apiBulletinBoardCustomerTotalAmount = read<
   Figures<'receiptTotalAmount' | 'contractTotalAmount'>,
   StatisticsParams
 >('/bulletin/board/customerTotalAmount')
-export const apiBulletinBoardCustomerAvgAmount = post<CustomerAverages, StatisticsParams>(
+export const apiBulletinBoardCustomerAvgAmount = read<CustomerAverages, StatisticsParams>(
   '/bulletin/board/customerAvgAmount',
 )
 
@@ -34,7 +34,7 @@ export interface MonthlyCustomers {
   ytotal?: number
 }
 
-export const apiBulletinBoardMonthlyCustomer = post<MonthlyCustomers[], StatisticsParams>(
+export const apiBulletinBoardMonthlyCustomer = read<MonthlyCustomers[], StatisticsParams>(
   '/bulletin/board/monthlyCustomer',
 )
 
@@ -46,7 +46,7 @@ export interface AmountShare {
   percent?: number
 }
 
-export const apiBulletinBoardCustomerAmountPercent = post<AmountShare[], StatisticsParams & { contractType: string }>(
+export const apiBulletinBoardCustomerAmountPercent = read<AmountShare[], StatisticsParams & { contractType: string }>(
   '/bulletin/board/customerAmountPercent',
 )
 
@@ -62,7 +62,7 @@ export type SiteFigures = Figures<
   | 'finishDelayNum'
 >
 
-export const apiBulletinBoardV2ProjectDetailStatistics = post<SiteFigures, StatisticsParams>(
+export const apiBulletinBoardV2ProjectDetailStatistics = read<SiteFigures, StatisticsParams>(
   '/bulletin/board/v2/projectDetailStatistics',
 )
 
@@ -75,7 +75,7 @@ export interface RankedRow {
   [figure: string]: string | number | undefined
 }
 
-const ranking = (name: string) => post<RankedRow[], StatisticsParams | undefined>(`/bulletin/board/${name}`)
+const ranking = (name: string) => read<RankedRow[], StatisticsParams | undefined>(`/bulletin/board/${name}`)
 
 export const apiBulletinBoardDragonTigerRankingByTenantId = ranking('dragonTigerRankingByTenantId')
 export const apiBulletinBoardCustomerPerformance = ranking('customerPerformance')

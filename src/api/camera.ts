@@ -1,5 +1,5 @@
 import type { PageResult } from '@/core/rest'
-import { get, post } from './define'
+import { get, post, read } from './define'
 import type { UploadedFile } from './file'
 
 /** The makers of cameras, as `devicePlatform` names them. */
@@ -60,7 +60,7 @@ export interface TimeMachineVideo {
   coverPath?: string
 }
 
-export const apiDeviceTimeMachinePage = post<
+export const apiDeviceTimeMachinePage = read<
   PageResult<TimeMachinePicture>,
   { projectId: string; pageNo: number; pageSize: number; display?: 1 }
 >('/device/timeMachine/page')
@@ -78,7 +78,7 @@ interface SiteViews {
 }
 
 /** How often the owner has looked at the site through its cameras. */
-export const apiDeviceBusinessCountCustomerDeviceInspection = post<
+export const apiDeviceBusinessCountCustomerDeviceInspection = read<
   { customerViewCount?: number; customerViewDay?: number },
   SiteViews
 >('/device/business/countCustomerDeviceInspection')
@@ -93,7 +93,7 @@ export interface DeviceInspectionRecord {
   remark?: string
 }
 
-export const apiDeviceBusinessPageDeviceInspection = post<PageResult<DeviceInspectionRecord>, SiteViews>(
+export const apiDeviceBusinessPageDeviceInspection = read<PageResult<DeviceInspectionRecord>, SiteViews>(
   '/device/business/pageDeviceInspection',
 )
 
@@ -144,7 +144,7 @@ export type ProblemFollowUp = Pick<DeviceProblem, 'id' | 'followupType' | 'follo
 export const apiDeviceBusinessProblemFollowup = post<unknown, ProblemFollowUp>('/device/business/problem/followup', {
   toast: false,
 })
-export const apiDeviceBusinessProblemPage = post<
+export const apiDeviceBusinessProblemPage = read<
   PageResult<DeviceProblem>,
   { projectId: string; status: number; pageNo: number; pageSize: number }
 >('/device/business/problem/page')

@@ -1,15 +1,15 @@
 import type { TimeMachinePicture } from './camera'
-import { post } from './define'
+import { post, read } from './define'
 
 interface Device {
   deviceId?: string
 }
 
 /** Whether a camera can be watched live: only then there is an address of its stream. */
-export const apiDeviceCameraLive = post<{ flvsUrl?: string }, Device>('/device/camera/live', { toast: false })
+export const apiDeviceCameraLive = read<{ flvsUrl?: string }, Device>('/device/camera/live', { toast: false })
 
 /** A web page that shows the camera live, with or without means to move it and to talk. */
-export const apiDeviceCameraLiveH5 = post<
+export const apiDeviceCameraLiveH5 = read<
   { h5url?: string },
   Device & { hideVoice: boolean; hideYuntai: boolean; talkback: boolean }
 >('/device/camera/live/h5')
@@ -34,7 +34,7 @@ export interface RecordedSpan {
 }
 
 /** At most 64 spans at once, in the order of time. */
-export const apiDeviceCameraLivePlayback = post<
+export const apiDeviceCameraLivePlayback = read<
   { times?: RecordedSpan[] },
   Device & { startTime: number; endTime: number }
 >('/device/camera/live/playback')
@@ -45,6 +45,6 @@ export interface SiteTimeMachine {
   currentNodeType?: string
 }
 
-export const apiDeviceTimeMachineProject = post<SiteTimeMachine, { id: string }>('/device/timeMachine/project', {
+export const apiDeviceTimeMachineProject = read<SiteTimeMachine, { id: string }>('/device/timeMachine/project', {
   fixed: { display: null },
 })

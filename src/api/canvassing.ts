@@ -1,6 +1,6 @@
 import type { PageResult } from '@/core/rest'
 import type { Figures } from './board'
-import { get, post } from './define'
+import { act, get, post, read } from './define'
 import type { UploadedFile } from './file'
 import type { DataScope } from './tenant'
 
@@ -211,11 +211,11 @@ export interface RealEstateQuery {
   tableType: DataScope
 }
 
-export const apiReStatisticsPage = post<PageResult<RealEstateStatistics>, RealEstateQuery>('/re/statistics/page')
+export const apiReStatisticsPage = read<PageResult<RealEstateStatistics>, RealEstateQuery>('/re/statistics/page')
 export const apiReRealEstateInfo = get<RealEstate, { id: string }>('/re/realEstate/info')
 export const apiReRealEstateSave = post<unknown, RealEstate>('/re/realEstate/save', { toast: false })
 export const apiReRealEstateUpdate = post<unknown, RealEstate>('/re/realEstate/update', { toast: false })
-export const apiReRealEstateDelete = get<unknown, { id: string }>('/re/realEstate/delete')
+export const apiReRealEstateDelete = act<unknown, { id: string }>('/re/realEstate/delete')
 
 export const apiReStatisticsBuildingsRealEstateId = get<
   BuildingStatistics[],
@@ -224,7 +224,7 @@ export const apiReStatisticsBuildingsRealEstateId = get<
 export const apiReBuildingInfo = get<Building, { id: string }>('/re/building/info')
 export const apiReBuildingSave = post<unknown, BuildingRequest[]>('/re/building/save', { toast: false })
 export const apiReBuildingUpdate = post<unknown, BuildingRequest>('/re/building/update')
-export const apiReBuildingDelete = get<unknown, { id: string }>('/re/building/delete')
+export const apiReBuildingDelete = act<unknown, { id: string }>('/re/building/delete')
 
 export type BuildingStatusCounts = Figures<
   | 'totalHouseholds'

@@ -1,5 +1,5 @@
 import type { PageResult } from '@/core/rest'
-import { get, post } from './define'
+import { get, post, read } from './define'
 
 /** A user's electronic business card. */
 export interface CallingCard {
@@ -45,4 +45,4 @@ export interface NearbyStoreQuery {
   distanceMax: number
 }
 
-export const apiDepartmentShopNearby = post<PageResult<NearbyStore>, NearbyStoreQuery>('/department/shop/nearby')
+export const apiDepartmentShopNearby = read<PageResult<NearbyStore>, NearbyStoreQuery>('/department/shop/nearby')

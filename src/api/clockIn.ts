@@ -1,5 +1,5 @@
 import type { PageResult } from '@/core/rest'
-import { get, post } from './define'
+import { get, post, read } from './define'
 import type { UploadedFile } from './file'
 
 /** A person's day at a site. */
@@ -58,9 +58,9 @@ export const apiClockInGetCurrentUserToday = get<ClockInRecord | undefined, { pr
   '/clockIn/getCurrentUserToday',
 )
 export const apiClockInCreate = post<unknown, ClockIn>('/clockIn/create')
-export const apiClockInPage = post<PageResult<ClockInRecord>, ClockInQuery>('/clockIn/page')
+export const apiClockInPage = read<PageResult<ClockInRecord>, ClockInQuery>('/clockIn/page')
 /** Each entry names one month and holds its records; `total` counts the records of all months. */
-export const apiClockInPageGroupByMonth = post<PageResult<Record<string, ClockInRecord[]>>, ClockInQuery>(
+export const apiClockInPageGroupByMonth = read<PageResult<Record<string, ClockInRecord[]>>, ClockInQuery>(
   '/clockIn/pageGroupByMonth',
 )
 /** The code that the site's people scan to clock in. */

@@ -1,5 +1,5 @@
 import type { PageResult } from '@/core/rest'
-import { gatewayBaseOptions, get, post } from './define'
+import { gatewayBaseOptions, get, post, read } from './define'
 
 export interface ContentLabel {
   id: string
@@ -54,12 +54,12 @@ const openArticle = get<Article, ArticleQuery>('/mcs/anonymous/selectOpenArticle
 /** Articles for everybody, also without a session. */
 export const apiMcsSelectOpenArticleInfo = (query: string | ArticleQuery) =>
   openArticle(typeof query === 'string' ? { id: query } : query)
-export const apiMcsSelectOpenArticlePage = post<PageResult<Article>>(
+export const apiMcsSelectOpenArticlePage = read<PageResult<Article>>(
   '/mcs/anonymous/selectOpenArticlePage',
   gatewayBaseOptions,
 )
 export const apiMcsArticleSelectArticleInfo = get<Article, ArticleQuery>('/proxy/mcs/article/selectArticleInfo')
-export const apiMcsArticleSelectArticlePage = post<PageResult<Article>>('/proxy/mcs/article/selectArticlePage')
+export const apiMcsArticleSelectArticlePage = read<PageResult<Article>>('/proxy/mcs/article/selectArticlePage')
 
 export interface CatalogNode {
   id: string

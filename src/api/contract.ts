@@ -2,7 +2,7 @@ import { gatewayGet, gatewayRequest } from '@/core/gateway'
 import type { ApiResponse, PageResult } from '@/core/rest'
 import type { PlanRow, ReceiptPlanMode } from '@/core/receiptPlan'
 import type { AuditStatus, ProcessStartInfo } from './approval'
-import { get, post } from './define'
+import { get, post, read } from './define'
 import type { UploadedFile } from './file'
 
 /** An instalment in which a contract is paid. */
@@ -157,7 +157,7 @@ export interface ReceiptPlanConfig {
 export const apiCustomerReceiptPlanconfigInfo = get<ReceiptPlanConfig>('/customer/receipt/planconfig/info')
 
 /** Answers the rows with their amounts. */
-export const apiCustomerReceiptPlanPreview = post<
+export const apiCustomerReceiptPlanPreview = read<
   ReceiptPlanEntry[],
   { totalAmount: number | string; mode: ReceiptPlanMode | ''; planList: ReceiptPlanEntry[] }
 >('/customer/receipt/plan/preview')

@@ -4,7 +4,7 @@ import { withoutNulls } from '@/core/reply'
 import { restClient, type ApiResponse, type PageResult } from '@/core/rest'
 import { uploadFile } from '@/platform/http'
 import type { LocalFile } from '@/platform/media'
-import { post } from './define'
+import { post, read } from './define'
 
 export const apiCustomerContractDelete = post<unknown, { id: string }>('/customer/contract/delete')
 export const apiCustomerContractCancelEsign = post<unknown, { contractId: string }>(
@@ -41,7 +41,7 @@ export interface ContractToSign {
 
 type ContractsToSign = (PageResult<ContractToSign> & { list?: ContractToSign[] }) | ContractToSign[]
 
-export const apiCustomerContractCustomerDetailpage = post<
+export const apiCustomerContractCustomerDetailpage = read<
   ContractsToSign,
   { customerTel: string; pageNo: number; pageSize: number }
 >('/customer/contract/customerDetailpage')

@@ -1,5 +1,5 @@
 import type { PageResult } from '@/core/rest'
-import { APP, get, post } from './define'
+import { act, APP, get, post, read } from './define'
 import type { UploadedFile } from './file'
 import type { DataScope } from './tenant'
 
@@ -82,7 +82,7 @@ export interface CustomerPageQuery {
   [filter: string]: unknown
 }
 
-export const apiCustomerPage = post<PageResult<Customer>, CustomerPageQuery>('/customer/page', { fixed: APP })
+export const apiCustomerPage = read<PageResult<Customer>, CustomerPageQuery>('/customer/page', { fixed: APP })
 
 interface CustomerInfoQuery {
   id: string
@@ -134,7 +134,7 @@ export interface RepeatedCustomer {
   createTime: number | string
 }
 
-export const apiCustomerCheckCustomerRepeat = post<
+export const apiCustomerCheckCustomerRepeat = read<
   {
     customers?: RepeatedCustomer[]
     /** The user, or a colleague, has filed them. */
@@ -239,7 +239,7 @@ export interface CustomerDrawing {
 
 export const apiCustomerDrawList = get<CustomerDrawing[] | undefined, { customerId: string }>('/customer/draw/list')
 export const apiCustomerDrawInfo = get<CustomerDrawing, { id: string }>('/customer/draw/info')
-export const apiCustomerDrawDelete = get<unknown, { id: string }>('/customer/draw/delete')
+export const apiCustomerDrawDelete = act<unknown, { id: string }>('/customer/draw/delete')
 
 /** Drawings as they are filed, with an empty id at first. */
 export type CustomerDrawingForm = Required<
@@ -286,7 +286,7 @@ export const apiCustomerFileUpdate = post<unknown, ImportantFileForm & { id: str
 export const apiCustomerFileDelete = post<unknown, { id: string }>('/customer/file/delete')
 
 /** Whether the customer may be given up; receipts and a site stand against it. */
-export const apiCustomerCheckLost = post<'NORMAL' | 'EXIST_RECEIPT' | 'EXIST_PROJECT', { id: string }>(
+export const apiCustomerCheckLost = read<'NORMAL' | 'EXIST_RECEIPT' | 'EXIST_PROJECT', { id: string }>(
   '/customer/checkLost',
 )
 export const apiCustomerLost = post<unknown, { id: string; lostReason: string; lostRemark: string }>('/customer/lost')

@@ -1,5 +1,5 @@
 import type { PageResult } from '@/core/rest'
-import { get, post } from './define'
+import { get, read } from './define'
 import type { Material } from './material'
 
 /** Names the auxiliary materials that a kind of home is built with. */
@@ -24,12 +24,12 @@ interface ItemQuery {
   pageSize: number
 }
 
-export const apiMaterialCuttingTemplateList = post<CuttingTemplate[]>('/material/cutting/template/list')
+export const apiMaterialCuttingTemplateList = read<CuttingTemplate[]>('/material/cutting/template/list')
 export const apiMaterialCuttingTemplateItemGetMaterialCategory = get<
   { materialCategoryId: string; materialCategoryName?: string }[],
   { cuttingTemplateId: string }
 >('/material/cutting/template/item/getMaterialCategory')
-export const apiMaterialCuttingTemplateItemPage = post<PageResult<CuttingTemplateItem>, ItemQuery>(
+export const apiMaterialCuttingTemplateItemPage = read<PageResult<CuttingTemplateItem>, ItemQuery>(
   '/material/cutting/template/item/page',
 )
 

@@ -1,4 +1,4 @@
-import { gatewayBaseOptions, post } from './define'
+import { gatewayBaseOptions, read } from './define'
 
 /** A page that the company lays out itself, block after block. Its blocks keep what their editor needs, mostly unfilled. */
 export interface DecorationImage {
@@ -73,7 +73,7 @@ export interface DecorationPage {
   content?: string
 }
 
-export const apiMcsCustomDecorateHomeGetNoPermission = post<DecorationPage, { id: string; category: string }>(
+export const apiMcsCustomDecorateHomeGetNoPermission = read<DecorationPage, { id: string; category: string }>(
   '/mcs/anonymous/customDecorateHome/getNoPermission',
   gatewayBaseOptions,
 )

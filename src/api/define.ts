@@ -30,19 +30,26 @@ type Operation<T, Q> = undefined extends Q
   : (data: Q) => Promise<ApiResponse<T>>
 
 const operation =
-  (method: 'get' | 'post' | 'put') =>
+  (method: 'get' | 'post' | 'put', once = false) =>
   <T = unknown, Q = object | undefined>(path: string, options: OperationOptions = {}) => {
     const { fixed, wrap, unifiedToken, ...request } = options
     const call = (data?: Q) => {
       const fields = wrap ? { [wrap]: data } : data
       const send = (header = request.header) =>
-        restClient[method]<T>(path, fixed ? { ...fields, ...fixed } : fields, { ...request, header })
+        restClient[method]<T>(path, fixed ? { ...fields, ...fixed } : fields, { ...request, header, once })
       return unifiedToken ? unifiedTokenHeader().then(send) : send()
     }
     return call as Operation<T, Q>
   }
 
-/** One line declares an operation: `get<Answer, Query>(path, options)`. */
+/**
+ * One line declares an operation: `get<Answer, Query>(path, options)`. Those that change something act once, however often
+ * a request arrives.
+ */
 export const get = operation('get')
-export const post = operation('post')
-export const put = operation('put')
+export const post = operation('post', true)
+export const put = operation('put', true)
+/** Only reads, though its fields travel as those of `post`. */
+export const read = operation('post')
+/** Changes something, though its fields travel as those of `get`. */
+export const act = operation('get', true)

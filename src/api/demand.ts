@@ -1,7 +1,7 @@
 import type { CustomerDemandItem } from '@/core/demand/questions'
 import type { DemandSpacePanel } from '@/core/demand/rooms'
 import type { Customer } from './customer'
-import { post } from './define'
+import { post, read } from './define'
 import type { RequirementType } from './quotation'
 
 /** What the customer wants done, and where the house stands. */
@@ -37,7 +37,7 @@ export interface CustomerDemandRequest extends Omit<CustomerDemand, 'customerDem
   houseTypeInfoObj: { kitchen: DemandSpacePanel[]; restroom: DemandSpacePanel[] }
 }
 
-export const apiCustomerDemandInfoByCustomerId = post<CustomerDemand, { id: string }>(
+export const apiCustomerDemandInfoByCustomerId = read<CustomerDemand, { id: string }>(
   '/customer/demand/infoByCustomerId',
 )
 export const apiCustomerDemandUpdate = post<unknown, CustomerDemandRequest>('/customer/demand/update', { toast: false })

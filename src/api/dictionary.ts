@@ -1,5 +1,5 @@
 import { restClient, type ApiResponse } from '@/core/rest'
-import { get, post } from './define'
+import { get, read } from './define'
 
 export interface DictItem {
   /** Entries of enumerations have none. */
@@ -22,7 +22,7 @@ export interface EnumItem {
 
 export type DictMap = Record<string, DictItem[]>
 
-export const apiDictSelectDictTreeByType = post<{ code: string; children: DictItem[] }[], { typeList: string[] }>(
+export const apiDictSelectDictTreeByType = read<{ code: string; children: DictItem[] }[], { typeList: string[] }>(
   '/dict/selectDictTreeByType',
 )
 export const apiDictEnums = get<Record<string, EnumItem[]>>('/dict/enums')

@@ -1,7 +1,7 @@
 import type { PageResult } from '@/core/rest'
 import type { ReceiptPlanMode } from '@/core/receiptPlan'
 import type { CustomerContract, ReceiptPlanEntry, StoredFile } from './contract'
-import { gatewayBaseOptions, get, post } from './define'
+import { gatewayBaseOptions, get, post, read } from './define'
 import type { UploadedFile } from './file'
 
 /** A place on the pages of a contract where a value is printed, in one of its forms. */
@@ -46,7 +46,7 @@ export interface ContractTemplate {
 
 type TemplateList = (PageResult<ContractTemplate> & { list?: ContractTemplate[] }) | ContractTemplate[]
 
-export const apiContractTemplatePage = post<TemplateList, { organizeIdList?: string[] }>('/contract/template/page', {
+export const apiContractTemplatePage = read<TemplateList, { organizeIdList?: string[] }>('/contract/template/page', {
   fixed: { pageNo: 1, pageSize: 100, isEnable: 1, type: 1, haveEsignKey: 1 },
 })
 export const apiContractTemplateInfo = get<ContractTemplate, { id: string }>('/contract/template/info')
@@ -76,7 +76,7 @@ export const apiContractElectronicUpdate = post<StoredContractId, ElectronicCont
 )
 
 /** Stores the contract as a draft and prints it. */
-export const apiContractElectronicPreviewPdf = post<
+export const apiContractElectronicPreviewPdf = read<
   { contractId?: string; id?: string; pdfUrl?: string; pdfName?: string },
   ElectronicContractPayload
 >('/contract/electronic/previewPdf')

@@ -1,5 +1,5 @@
 import type { PageResult } from '@/core/rest'
-import { post } from './define'
+import { read } from './define'
 
 /** A house type of an estate. */
 export interface FloorPlan {
@@ -34,10 +34,10 @@ export interface FloorPlanQuery {
   areaId?: number
 }
 
-export const apiFloorPlanCommunityPage = post<PageResult<FloorPlan>, FloorPlanQuery>(
+export const apiFloorPlanCommunityPage = read<PageResult<FloorPlan>, FloorPlanQuery>(
   '/proxy/brightlead/floorPlan/communityPage',
 )
-export const apiFloorPlanPageByCommunityQuery = post<
+export const apiFloorPlanPageByCommunityQuery = read<
   PageResult<FloorPlan>,
   { communityId: string; keyword?: string; areaId?: string | null; pageNo: number; pageSize: number }
 >('/proxy/brightlead/floorPlan/pageByCommunityQuery?communityId={communityId}')

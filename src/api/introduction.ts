@@ -1,5 +1,5 @@
 import type { PageResult } from '@/core/rest'
-import { APP, gatewayBaseOptions, get, post } from './define'
+import { APP, gatewayBaseOptions, get, post, read } from './define'
 import type { UploadedFile } from './file'
 
 /** A picture or video by which a site is shown to people who may become customers. */
@@ -51,7 +51,7 @@ export interface RegistrationQuery {
   sharerId: string | null
 }
 
-export const apiProxyPersonalcenterRegistrationPage = post<
+export const apiProxyPersonalcenterRegistrationPage = read<
   PageResult<IntroductionRegistration>,
   RegistrationQuery & { pageNo: number; pageSize: number }
 >('/proxy/personalcenter/registration/page')

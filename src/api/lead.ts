@@ -1,6 +1,6 @@
 import type { PageResult } from '@/core/rest'
 import type { CustomerBelongChange } from './customer'
-import { get, post } from './define'
+import { act, get, post, read } from './define'
 import type { DataScope } from './tenant'
 
 /** Not yet filed as a customer: leads are worked on for as long as that. */
@@ -43,9 +43,9 @@ export interface CustomerLeadPageQuery {
   tableType?: DataScope
 }
 
-export const apiCustomerLeadsPage = post<PageResult<CustomerLead>, CustomerLeadPageQuery>('/customer/leads/page')
+export const apiCustomerLeadsPage = read<PageResult<CustomerLead>, CustomerLeadPageQuery>('/customer/leads/page')
 export const apiCustomerLeadsInfo = get<CustomerLead, { id: string }>('/customer/leads/info')
 export const apiCustomerLeadsUpdateCustomerBelong = post<unknown, CustomerBelongChange>(
   '/customer/leads/updateCustomerBelong',
 )
-export const apiCustomerLeadsDelete = get<unknown, { id: string }>('/customer/leads/delete')
+export const apiCustomerLeadsDelete = act<unknown, { id: string }>('/customer/leads/delete')

@@ -1,5 +1,5 @@
 import type { PageResult } from '@/core/rest'
-import { get, post } from './define'
+import { get, read } from './define'
 import type { UploadedFile } from './file'
 
 /** What every line of an order tells of its material. */
@@ -156,7 +156,7 @@ export interface MaterialCatalogNode {
 export const apiMaterialCatalogGetListTree = get<MaterialCatalogNode[]>('/material/catalog/getListTree', {
   toast: false,
 })
-export const apiMaterialSelectPage = post<PageResult<Material>, MaterialPageQuery>('/material/selectPage')
+export const apiMaterialSelectPage = read<PageResult<Material>, MaterialPageQuery>('/material/selectPage')
 export const apiMaterialGetDetailById = get<Material, { id: string }>('/material/getDetailById')
 
 /** What the materials of a category differ in. */
@@ -168,7 +168,7 @@ export interface MaterialAttributes {
   brandList?: string[]
 }
 
-export const apiMaterialGetMaterialAttrByCategory = post<MaterialAttributes, { categoryId: string }>(
+export const apiMaterialGetMaterialAttrByCategory = read<MaterialAttributes, { categoryId: string }>(
   '/material/getMaterialAttrByCategory',
 )
 export const apiMaterialGetDictData = get<{ materialTypeList?: { name: string; desc: string }[] }>(
@@ -215,8 +215,8 @@ interface TemplateQuery extends OfferFilter {
   personalizedType: string
 }
 
-export const apiMaterialTemplateItemList = post<TemplateSpace[], TemplateQuery>('/material/template/item/list')
-export const apiMaterialTemplateItemGetMaterialAttrByCategory = post<
+export const apiMaterialTemplateItemList = read<TemplateSpace[], TemplateQuery>('/material/template/item/list')
+export const apiMaterialTemplateItemGetMaterialAttrByCategory = read<
   MaterialAttributes,
   { templateId: string; materialCategory: string }
 >('/material/template/item/getMaterialAttrByCategory')

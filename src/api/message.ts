@@ -1,5 +1,5 @@
 import type { PageResult } from '@/core/rest'
-import { get, post } from './define'
+import { act, get, post, read } from './define'
 
 export interface AppMessage {
   id: string
@@ -21,11 +21,11 @@ export interface MessagePageQuery {
   title: string
 }
 
-export const apiCommonMessagePageByCriteria = post<PageResult<AppMessage>, MessagePageQuery>(
+export const apiCommonMessagePageByCriteria = read<PageResult<AppMessage>, MessagePageQuery>(
   '/common/messagePageByCriteria',
 )
 export const apiCommonMessageRead = post<null, { messageIds: string[] }>('/common/message/read')
-export const apiCommonMessageReadAll = get<null>('/common/message/readAll', { loading: true })
+export const apiCommonMessageReadAll = act<null>('/common/message/readAll', { loading: true })
 
 /** Makes a mini-program code; its scene leads back to the parameters sent here as JSON text. */
 export const apiMaQrCodeCreate = post<{ qrcodeUrl: string }>('/ma/qrCode/create', { toast: false })

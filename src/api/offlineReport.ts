@@ -1,5 +1,5 @@
 import type { PageResult } from '@/core/rest'
-import { post } from './define'
+import { post, read } from './define'
 
 /** Tells in advance that a camera will be off for a while, and why. */
 export interface OfflineReport {
@@ -17,7 +17,7 @@ export interface OfflineReport {
 
 export type OfflineReportFields = Pick<OfflineReport, 'offlineStartTime' | 'offlineEndTime' | 'remark'>
 
-export const apiDeviceOfflineReportPage = post<
+export const apiDeviceOfflineReportPage = read<
   PageResult<OfflineReport>,
   { relationId: string; pageNo: number; pageSize: number }
 >('/device/offlineReport/page')

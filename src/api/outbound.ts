@@ -1,6 +1,6 @@
 import type { PageResult } from '@/core/rest'
 import type { Figures } from './board'
-import { get, post } from './define'
+import { get, read } from './define'
 
 /** The minutes that the company has bought for its calls. */
 export type OutboundMinutesAccount = Figures<
@@ -31,7 +31,7 @@ export interface OutboundSummaryQuery {
   callTimeEnd?: number
 }
 
-export const apiCallOrgRecordSummaryStatistics = post<WithTotals<OutboundStatisticsRow>, OutboundSummaryQuery>(
+export const apiCallOrgRecordSummaryStatistics = read<WithTotals<OutboundStatisticsRow>, OutboundSummaryQuery>(
   '/call/org/record/summaryStatistics',
 )
 
@@ -59,7 +59,7 @@ export interface OutboundDetailQuery {
   businessId?: string
 }
 
-export const apiCallOrgRecordDetailPage = post<WithTotals<OutboundCall>, OutboundDetailQuery>(
+export const apiCallOrgRecordDetailPage = read<WithTotals<OutboundCall>, OutboundDetailQuery>(
   '/call/org/record/detailPage',
 )
 

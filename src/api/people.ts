@@ -1,5 +1,5 @@
 import type { PageResult } from '@/core/rest'
-import { get, post } from './define'
+import { get, read } from './define'
 
 export interface StaffUser {
   id: string
@@ -25,10 +25,10 @@ interface StaffFilter {
 }
 
 export const apiDepartmentTree = get<DepartmentTreeNode[]>('/department/tree')
-export const apiDepartmentTreeWithUserTenant = post<DepartmentTreeNode[], StaffFilter & { departmentId?: string }>(
+export const apiDepartmentTreeWithUserTenant = read<DepartmentTreeNode[], StaffFilter & { departmentId?: string }>(
   '/department/treeWithUser/tenant',
 )
-export const apiUserManagerPage = post<
+export const apiUserManagerPage = read<
   PageResult<StaffUser>,
   StaffFilter & { keyword: string; pageNo: number; pageSize: number }
 >('/user/manager/page')

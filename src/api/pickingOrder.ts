@@ -1,6 +1,6 @@
 import type { PageResult } from '@/core/rest'
 import type { ProcessStartInfo } from './approval'
-import { get, post } from './define'
+import { get, post, read } from './define'
 import type { UploadedFile } from './file'
 import type { Material, OrderedMaterial, OrderProgress } from './material'
 import type { MaterialReturn, NewReturn, ReturnableLines, ReturnQuery, ReturnUpdate } from './materialReturn'
@@ -148,7 +148,7 @@ interface CostQuery {
   summaryAllType?: true
 }
 
-export const apiReqfundPickingOrderCostInfo = post<PickingOrderCostInfo, CostQuery>('/reqfund/pickingOrderCostInfo', {
+export const apiReqfundPickingOrderCostInfo = read<PickingOrderCostInfo, CostQuery>('/reqfund/pickingOrderCostInfo', {
   toast: false,
 })
 
@@ -176,23 +176,23 @@ export const apiPickingCartUpdateByProjectId = post<unknown, CartPlace & { quant
 )
 export const apiPickingCartDeleteByProjectId = post<unknown, CartPlace>('/picking/cart/deleteByProjectId')
 
-export const apiPickingOrderPage = post<PageResult<PickingOrder>, PickingOrderQuery>('/picking/order/page')
+export const apiPickingOrderPage = read<PageResult<PickingOrder>, PickingOrderQuery>('/picking/order/page')
 export const apiPickingOrderInfo = get<PickingOrder, { id: string }>('/picking/order/info')
 /** Answers the order's id. */
 export const apiPickingOrderSave = post<string, PickingOrderForm>('/picking/order/save')
 export const apiPickingOrderUpdate = post<unknown, PickingOrderForm & { id: string }>('/picking/order/update')
 /** Whether a saved order goes beyond what was meant for the site. */
-export const apiPickingOrderCheckexcess = post<boolean, { id: string }>('/picking/order/checkexcess')
+export const apiPickingOrderCheckexcess = read<boolean, { id: string }>('/picking/order/checkexcess')
 /** Places a saved order, or sends it to its approvers. */
 export const apiPickingOrderProcessstart = post<unknown, { id: string; processStartInfo: ProcessStartInfo | null }>(
   '/picking/order/processstart',
 )
 export const apiPickingOrderCancel = post<unknown, { id: string }>('/picking/order/cancel')
 export const apiPickingOrderDelete = post<unknown, { id: string }>('/picking/order/delete')
-export const apiPickingOrderMaterialPage = post<PageResult<PickingOrderMaterial>, PickingOrderQuery>(
+export const apiPickingOrderMaterialPage = read<PageResult<PickingOrderMaterial>, PickingOrderQuery>(
   '/picking/order/material/page',
 )
-export const apiPickingOrderMaterialPricePreview = post<
+export const apiPickingOrderMaterialPricePreview = read<
   PricePreviewResult,
   {
     projectId?: string
@@ -210,7 +210,7 @@ export const apiPickingOrderMaterialGetPickingOrderUnsignedMaterials = get<
 >('/picking/order/material/getPickingOrderUnsignedMaterials')
 export const apiPickingOrderMaterialSignFor = post<unknown, MaterialSignFor>('/picking/order/material/signFor')
 
-export const apiPickingOrderReturnPage = post<PageResult<MaterialReturn>, ReturnQuery>('/picking/order/return/page')
+export const apiPickingOrderReturnPage = read<PageResult<MaterialReturn>, ReturnQuery>('/picking/order/return/page')
 export const apiPickingOrderReturnCancel = post<unknown, { id: string }>('/picking/order/return/cancel')
 export const apiPickingOrderReturnSave = post<string, NewReturn>('/picking/order/return/save')
 export const apiPickingOrderReturnInfo = get<MaterialReturn, { id: string }>('/picking/order/return/info')

@@ -7,12 +7,12 @@ import type {
   ProjectTemplateItem,
 } from '@/core/plan/types'
 import type { PageResult } from '@/core/rest'
-import { get, post } from './define'
+import { get, post, read } from './define'
 
 export type { PickedTask, PlanSaveRequest, ProductionOrderInfo, ProjectTask, ProjectTemplate, ProjectTemplateItem }
 
 /** The nodes of a site's construction plan, each with its tasks. */
-export const apiProjectTaskList = post<ProjectTask[], { projectId: string; type?: null }>('/projectTask/list')
+export const apiProjectTaskList = read<ProjectTask[], { projectId: string; type?: null }>('/projectTask/list')
 /** Status 2 marks a task as finished. */
 export const apiProjectTaskUpdateStatus = post<unknown, { id: string; status: number }[]>('/projectTask/updateStatus')
 export const apiProjectTaskCancelFinish = post<unknown, { taskIdList: string[]; projectId: string }>(
@@ -53,12 +53,12 @@ export interface TodoQuery {
   pageSize: number
 }
 
-export const apiProjectTaskMyTodoTask = post<PageResult<TodoTask>, TodoQuery>('/projectTask/myTodoTask')
+export const apiProjectTaskMyTodoTask = read<PageResult<TodoTask>, TodoQuery>('/projectTask/myTodoTask')
 
-export const apiProjectTemplateList = post<ProjectTemplate[], { enabled: true }>('/projectTemplate/list', {
+export const apiProjectTemplateList = read<ProjectTemplate[], { enabled: true }>('/projectTemplate/list', {
   loading: true,
 })
-export const apiProjectTemplateItemList = post<ProjectTemplateItem[], { projectTemplateId: string }>(
+export const apiProjectTemplateItemList = read<ProjectTemplateItem[], { projectTemplateId: string }>(
   '/projectTemplateItem/list',
 )
 export const apiProjectTemplateGetCustomerProductionOrderDate = get<
@@ -72,7 +72,7 @@ export interface CheckTemplate {
   name: string
 }
 
-export const apiCheckTemplateList = post<CheckTemplate[], { pageNo: number; pageSize: number }>('/checkTemplate/list')
+export const apiCheckTemplateList = read<CheckTemplate[], { pageNo: number; pageSize: number }>('/checkTemplate/list')
 /** The company's holidays, each by its first moment. */
 export const apiSysHolidaysCurrentConfig = get<number[]>('/sys/holidays/currentConfig')
 

@@ -1,4 +1,4 @@
-import { post } from './define'
+import { read } from './define'
 
 export interface PopupFile {
   ossKey?: string
@@ -90,6 +90,6 @@ interface PopupQuery {
 }
 
 /** `content` is the JSON text of a list, of which only the first popup counts. */
-export const apiMcsPopupsSelectCurrentUserPopups = post<{ content?: string }, PopupQuery>(
+export const apiMcsPopupsSelectCurrentUserPopups = read<{ content?: string }, PopupQuery>(
   '/proxy/mcs/popups/selectCurrentUserPopups',
 )

@@ -1,5 +1,5 @@
 import type { PageResult } from '@/core/rest'
-import { get, post } from './define'
+import { get, post, read } from './define'
 import type { UploadedFile } from './file'
 
 /* Custom furniture is ordered in the makers' own systems, which the company's service asks on the app's behalf. */
@@ -38,7 +38,7 @@ export interface ProductionOrderDetail extends ProductionOrder {
 }
 
 /** The customer in the makers' own files. An empty phone number finds everybody. */
-export const apiProxyCrmapiInternalCustomerList = post<
+export const apiProxyCrmapiInternalCustomerList = read<
   { serviceId?: string }[] | undefined,
   { customerTel: string; pageSize: number }
 >('/proxy/crmapi/internal/customer/list')
@@ -55,7 +55,7 @@ interface ProductionOrderQuery {
   orgIdInclude: string[]
 }
 
-export const apiProxyKovaretailouterProductionOrderQueryPage = post<PageResult<ProductionOrder>, ProductionOrderQuery>(
+export const apiProxyKovaretailouterProductionOrderQueryPage = read<PageResult<ProductionOrder>, ProductionOrderQuery>(
   '/proxy/kovaretailouter/productionOrder/queryPage',
 )
 export const apiProxyKovaretailouterProductionOrderView = get<
@@ -80,12 +80,12 @@ export interface CommodityDetail {
   attributes?: { attributeCode?: string; attributeValues?: string[] }[]
 }
 
-export const apiProxyKovaretailouterProductionOrderProductQueryPage = post<
+export const apiProxyKovaretailouterProductionOrderProductQueryPage = read<
   PageResult<ProductionOrderProduct>,
   { productionOrderId: string }
 >('/proxy/kovaretailouter/productionOrderProduct/queryPage')
 /** Answers in the order of the ids. */
-export const apiProxyBsplatformCommodityGetDetailByIds = post<CommodityDetail[] | undefined, string[]>(
+export const apiProxyBsplatformCommodityGetDetailByIds = read<CommodityDetail[] | undefined, string[]>(
   '/proxy/bsplatform/commodity/getDetailByIds',
 )
 
@@ -108,7 +108,7 @@ export interface OrderLogisticsPackage {
   productItems?: { productName?: string; quantity?: number }[]
 }
 
-export const apiProxyKovaretailouterOrderLogisticsQueryList = post<PageResult<OrderLogisticsPackage>, OrderPartQuery>(
+export const apiProxyKovaretailouterOrderLogisticsQueryList = read<PageResult<OrderLogisticsPackage>, OrderPartQuery>(
   '/proxy/kovaretailouter/orderLogistics/queryList',
 )
 
@@ -118,7 +118,7 @@ export interface ProductionProgressEntry {
   operateDt?: number
 }
 
-export const apiProxyKovaretailouterProductionProgressQueryPage = post<
+export const apiProxyKovaretailouterProductionProgressQueryPage = read<
   PageResult<ProductionProgressEntry>,
   OrderPartQuery
 >('/proxy/kovaretailouter/productionProgress/queryPage')

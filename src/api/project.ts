@@ -1,18 +1,18 @@
 import type { PageResult } from '@/core/rest'
 import type { ProcessStartInfo } from './approval'
 import type { CustomerDrawing } from './customer'
-import { APP, get, post } from './define'
+import { act, APP, get, post, read } from './define'
 import type { UploadedFile } from './file'
 import type { DataScope } from './tenant'
 
-export const apiProjectInfoPage = post<
+export const apiProjectInfoPage = read<
   PageResult<ProjectListItem>,
   ProjectPageQuery | CompanySitesQuery | { customerId: string }
 >('/projectInfo/page', { fixed: APP })
-export const apiProjectInfoConstructionStatusCount = post<ConstructionStatusCount[], { tableType: SiteScope }>(
+export const apiProjectInfoConstructionStatusCount = read<ConstructionStatusCount[], { tableType: SiteScope }>(
   '/projectInfo/constructionStatusCount',
 )
-export const apiProjectInfoExtensionStatusCount = post<ExtensionStatusCount[], { tableType: SiteScope }>(
+export const apiProjectInfoExtensionStatusCount = read<ExtensionStatusCount[], { tableType: SiteScope }>(
   '/projectInfo/extensionStatusCount',
 )
 export const apiProjectInfoInfo = get<ProjectInfo, string>('/projectInfo/info', { wrap: 'id', fixed: APP })
@@ -67,13 +67,13 @@ export const apiProjectInfoDeptModify = post<unknown, { idList: string[]; deptId
   '/projectInfo/dept/modify',
   { fixed: APP },
 )
-export const apiProjectInfoStart = get<unknown, { projectId: string }>('/projectInfo/start')
+export const apiProjectInfoStart = act<unknown, { projectId: string }>('/projectInfo/start')
 export const apiProjectInfoCompleted = post('/projectInfo/completed')
 export const apiProjectInfoCancelFinish = post<unknown, { id: string }>('/projectInfo/cancelFinish')
 export const apiProjectInfoCompleteProject = post<unknown, { id: string }>('/projectInfo/completeProject')
 export const apiProjectInfoCancelCompleteProject = post<unknown, { id: string }>('/projectInfo/cancelCompleteProject')
 /** Whether the company's switches allow an operation on that site or customer, and if not, why. */
-export const apiProjectInfoCheckOperationPermission = post<
+export const apiProjectInfoCheckOperationPermission = read<
   { allowed: boolean; message: string },
   { switchType: string; projectId?: string; customerId?: string }
 >('/projectInfo/checkOperationPermission')
@@ -173,7 +173,7 @@ export interface ProjectInfo {
   projectMemberList?: ProjectMember[]
 }
 
-export const apiProjectMemberList = post<ProjectMember[], { projectId?: string; customerId?: string; deleted?: 0 }>(
+export const apiProjectMemberList = read<ProjectMember[], { projectId?: string; customerId?: string; deleted?: 0 }>(
   '/projectMember/list',
 )
 export const apiProjectMemberAdd = post<
@@ -198,7 +198,7 @@ export const apiProjectMemberUpdate = post<
 >('/projectMember/update')
 export const apiProjectMemberDelete = post<unknown, { id: string }>('/projectMember/delete')
 /** Who receives the customer's goods unless told otherwise. */
-export const apiProjectMemberGetOneByDefaultType = post<ProjectMember, { id: string }>(
+export const apiProjectMemberGetOneByDefaultType = read<ProjectMember, { id: string }>(
   '/projectMember/getOneByDefaultType',
 )
 
@@ -252,9 +252,9 @@ export interface ProjectEvaluation extends Record<`item${1 | 2 | 3 | 4 | 5 | 6 |
   status: string
 }
 
-export const apiProjectEvaluationDetail = post<ProjectEvaluation, { id: string }>('/project/evaluation/detail')
+export const apiProjectEvaluationDetail = read<ProjectEvaluation, { id: string }>('/project/evaluation/detail')
 /** The same for an owner who was invited. */
-export const apiProjectEvaluationDetailApplet = post<ProjectEvaluation, { id: string }>(
+export const apiProjectEvaluationDetailApplet = read<ProjectEvaluation, { id: string }>(
   '/project/evaluation/detail/applet',
 )
 
@@ -338,7 +338,7 @@ export interface ProjectListItem {
 }
 
 /** The sites that a notice of the message centre names. */
-export const apiMsgConfigUnqualifiedProjects = post<
+export const apiMsgConfigUnqualifiedProjects = read<
   PageResult<ProjectListItem>,
   { batchId: string; pageNo: number; pageSize: number }
 >('/msgConfig/unqualifiedProjects')

@@ -1,5 +1,5 @@
 import type { PageResult } from '@/core/rest'
-import { get, post } from './define'
+import { get, read } from './define'
 import type { SchemeWorkCategory, SpaceTemplate } from './scheme'
 
 /** Work that the company offers, with its price: what quotations are made of. */
@@ -64,7 +64,7 @@ export interface MaterialQuery {
   catalogId?: string
 }
 
-export const apiQuotationWorkMaterialList = post<QuotaMaterial[], MaterialQuery>('/quotation/work/materialList')
+export const apiQuotationWorkMaterialList = read<QuotaMaterial[], MaterialQuery>('/quotation/work/materialList')
 
 interface LibraryQuery {
   pageNo: number
@@ -76,7 +76,7 @@ interface LibraryQuery {
   spaceType?: string
 }
 
-export const apiQuotationWorkPage = post<PageResult<QuotaWork>, LibraryQuery>('/quotation/work/page')
+export const apiQuotationWorkPage = read<PageResult<QuotaWork>, LibraryQuery>('/quotation/work/page')
 /** What the work takes in a template of a room. */
 export const apiQuotationWorkProcedureMaterialList = get<QuotaMaterial[], { quotationWorkId: string }>(
   '/quotation/work/procedureMaterialList',

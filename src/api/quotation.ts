@@ -1,6 +1,6 @@
 import type { PageResult } from '@/core/rest'
 import type { AuditStatus, ProcessStartInfo } from './approval'
-import { get, post } from './define'
+import { act, get, post } from './define'
 import type { UploadedFile } from './file'
 import type { SchemeGift, SchemeMaterial, SchemeOtherItem, SchemeSpace, SchemeWorkItem } from './scheme'
 
@@ -36,8 +36,8 @@ export const apiCustomerQuotationSave = post<unknown, QuotationRequest>('/custom
 export const apiCustomerQuotationUpdate = post<unknown, QuotationRequest>('/customer/quotation/update', {
   toast: false,
 })
-export const apiCustomerQuotationDelete = get<unknown, { id: string }>('/customer/quotation/delete')
-export const apiCustomerQuotationCancel = get<unknown, { id: string }>('/customer/quotation/cancel')
+export const apiCustomerQuotationDelete = act<unknown, { id: string }>('/customer/quotation/delete')
+export const apiCustomerQuotationCancel = act<unknown, { id: string }>('/customer/quotation/cancel')
 
 /** Whether the customer has the whole home done, its fitting-out or a part. */
 export type RequirementType = 'overall' | 'decoration' | 'part'
@@ -80,7 +80,7 @@ export const apiQuotationSchemeListByQuery = get<QuotationScheme[], { customerId
   '/quotation/scheme/listByQuery',
 )
 /** Makes one of the customer's schemes the final one. */
-export const apiQuotationSchemeConfirmQuotation = get<unknown, { id: string; isConfirmVersion: boolean }>(
+export const apiQuotationSchemeConfirmQuotation = act<unknown, { id: string; isConfirmVersion: boolean }>(
   '/quotation/scheme/confirmQuotation',
 )
 /** The quotation templates that a scheme was made from. */

@@ -1,6 +1,6 @@
 import type { AuditStatus, ProcessStartInfo } from './approval'
 import type { ReceiptPlanEntry, StoredFile } from './contract'
-import { get, post } from './define'
+import { act, get, post } from './define'
 
 /** Money that a customer has paid, or got back. */
 export interface CustomerReceipt {
@@ -34,7 +34,7 @@ export const apiCustomerReceiptList = get<CustomerReceipt[] | undefined, { custo
 )
 export const apiCustomerReceiptInfo = get<CustomerReceipt, { id: string }>('/customer/receipt/info')
 export const apiCustomerReceiptCancel = post<unknown, { id: string }>('/customer/receipt/cancel')
-export const apiCustomerReceiptDelete = get<unknown, { id: string }>('/customer/receipt/delete')
+export const apiCustomerReceiptDelete = act<unknown, { id: string }>('/customer/receipt/delete')
 
 /** As forms hold it. */
 export type ReceiptForm = Omit<CustomerReceipt, 'createTime'> & { typeValue?: '' }

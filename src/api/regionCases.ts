@@ -1,6 +1,6 @@
 import type { PageResult } from '@/core/rest'
 import type { Article } from './content'
-import { get, post } from './define'
+import { get, read } from './define'
 
 /** What can be chosen of one kind of label. */
 export interface LabelType {
@@ -26,7 +26,7 @@ export interface CountryCaseQuery {
 export const apiMcsLabelSelectLabelTypeList = get<LabelType[], { groupCode: string }>(
   '/proxy/mcs/label/selectLabelTypeList',
 )
-export const apiMcsSearchPage = post<PageResult<Article>, CountryCaseQuery>('/proxy/mcs/search/page')
+export const apiMcsSearchPage = read<PageResult<Article>, CountryCaseQuery>('/proxy/mcs/search/page')
 
 export interface RegionCaseCount {
   region: string
@@ -44,7 +44,7 @@ export interface RegionCoordinate {
   level?: number
 }
 
-export const apiMcsCountryCaseCountByRegion = post<
+export const apiMcsCountryCaseCountByRegion = read<
   RegionCaseCount[],
   { catalogId?: string; platform: 'erp_decoration'; region: string }
 >('/proxy/mcs/country/case/countByRegion')

@@ -1,4 +1,4 @@
-import { get, gatewayBaseOptions, post } from './define'
+import { gatewayBaseOptions, get, read } from './define'
 
 /** The gateway's release record of the app. */
 export interface ReleaseInfo {
@@ -31,11 +31,11 @@ export interface UpdateLogEntry {
   versionDetail?: string
 }
 
-export const apiVersionsPage = post<{ records?: UpdateLogEntry[]; total?: number }>('/versions/page')
+export const apiVersionsPage = read<{ records?: UpdateLogEntry[]; total?: number }>('/versions/page')
 export const apiVersionsInfo = get<UpdateLogEntry, { id: string }>('/versions/info')
 /** The release whose notes the user should see now, if any. */
-export const apiVersionsSelectCurrentUserNewPopupVersion = post<UpdateLogEntry | null>(
+export const apiVersionsSelectCurrentUserNewPopupVersion = read<UpdateLogEntry | null>(
   '/versions/select/currentUser/newPopupVersion',
 )
 /** Whether there are entries that the user has not seen. */
-export const apiVersionsCurrentUserHasUnRead = post<boolean>('/versions/currentUser/hasUnRead')
+export const apiVersionsCurrentUserHasUnRead = read<boolean>('/versions/currentUser/hasUnRead')

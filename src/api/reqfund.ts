@@ -1,6 +1,6 @@
 import type { PageResult } from '@/core/rest'
 import type { AuditStatus, ProcessStartInfo } from './approval'
-import { get, post } from './define'
+import { get, post, read } from './define'
 import type { UploadedFile } from './file'
 import type { ReceiptPlanEntry } from './contract'
 
@@ -103,9 +103,9 @@ interface ReqfundPageQuery {
   userType?: 'PROJECT_MANAGER' | null
 }
 
-export const apiReqfundPage = post<PageResult<ReqfundRecord>, ReqfundPageQuery>('/reqfund/page')
+export const apiReqfundPage = read<PageResult<ReqfundRecord>, ReqfundPageQuery>('/reqfund/page')
 /** The same for some types of request, and for those that the project manager makes for himself. */
-export const apiReqfundQueryListByUserType = post<
+export const apiReqfundQueryListByUserType = read<
   PageResult<ReqfundRecord>,
   ReqfundPageQuery & { types: number[]; userReqfundTypeList: number[] }
 >('/reqfund/queryListByUserType')
@@ -166,11 +166,11 @@ export interface ReqfundCostQuery {
   reqfundId?: string
 }
 
-export const apiReqfundReqfundCostInfo = post<ReqfundCostInfo, ReqfundCostQuery>('/reqfund/reqfundCostInfo', {
+export const apiReqfundReqfundCostInfo = read<ReqfundCostInfo, ReqfundCostQuery>('/reqfund/reqfundCostInfo', {
   toast: false,
 })
 /** Whether the amount stays within what the site may request; a "no" comes with the reason. */
-export const apiReqfundLimitCheck = post<{ canSubmit?: boolean; message?: string }, ReqfundCostQuery>(
+export const apiReqfundLimitCheck = read<{ canSubmit?: boolean; message?: string }, ReqfundCostQuery>(
   '/reqfund/limitCheck',
 )
 

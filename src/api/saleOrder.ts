@@ -1,6 +1,6 @@
 import type { PageResult } from '@/core/rest'
 import type { ProcessStartInfo } from './approval'
-import { get, post } from './define'
+import { get, post, read } from './define'
 import type { UploadedFile } from './file'
 import type { OrderedMaterial, OrderProgress } from './material'
 import type { MaterialReturn, NewReturn, ReturnableLines, ReturnQuery, ReturnUpdate } from './materialReturn'
@@ -171,7 +171,7 @@ interface OrderableQuery {
   brand: ''
 }
 
-export const apiCustomerMaterialOrderPage = post<PageResult<CustomerMaterialOrderItem>, OrderableQuery>(
+export const apiCustomerMaterialOrderPage = read<PageResult<CustomerMaterialOrderItem>, OrderableQuery>(
   '/customerMaterial/order/page',
 )
 export const apiCustomerMaterialOrderUpdate = post<unknown, { id: string; materialQty: number }>(
@@ -181,7 +181,7 @@ export const apiCustomerMaterialOrderUpdateRemark = post<unknown, { id: string; 
   '/customerMaterial/order/updateRemark',
 )
 
-export const apiSaleOrderPage = post<PageResult<SaleOrder>, SaleOrderQuery>('/saleOrder/page')
+export const apiSaleOrderPage = read<PageResult<SaleOrder>, SaleOrderQuery>('/saleOrder/page')
 export const apiSaleOrderDetail = get<SaleOrder, { id: string }>('/saleOrder/detail')
 export const apiSaleOrderOrderPriceSum = get<number, { id: string }>('/saleOrder/orderPriceSum')
 /** Answers the new order's id. */
@@ -195,8 +195,8 @@ export const apiSaleOrderDelete = post<unknown, { id: string }>('/saleOrder/dele
 export const apiSaleOrderGetSaleOrderByCustomerMaterialId = get<SaleOrder[], { customerMaterialId: string }>(
   '/saleOrder/getSaleOrderByCustomerMaterialId',
 )
-export const apiSaleOrderGetExcess = post<ExcessCheckResult[], ExcessQuery>('/saleOrder/getExcess')
-export const apiSaleOrderOrderCategorySummary = post<
+export const apiSaleOrderGetExcess = read<ExcessCheckResult[], ExcessQuery>('/saleOrder/getExcess')
+export const apiSaleOrderOrderCategorySummary = read<
   SaleOrderCategorySummary[],
   { customerId: string; pageNo: number; pageSize: number }
 >('/saleOrder/order/categorySummary')
@@ -211,7 +211,7 @@ export const apiSaleOrderGetSaleOrderUnsignedMaterials = get<UnsignedMaterials, 
 )
 export const apiSaleOrderSignFor = post<unknown, MaterialSignFor>('/saleOrder/signFor')
 
-export const apiSaleOrderReturnPage = post<PageResult<MaterialReturn>, ReturnQuery>('/saleOrder/return/page')
+export const apiSaleOrderReturnPage = read<PageResult<MaterialReturn>, ReturnQuery>('/saleOrder/return/page')
 export const apiSaleOrderReturnCancel = post<unknown, { id: string }>('/saleOrder/return/cancel')
 export const apiSaleOrderReturnSave = post<string, NewReturn>('/saleOrder/return/save')
 export const apiSaleOrderReturnInfo = get<MaterialReturn, { id: string }>('/saleOrder/return/info')

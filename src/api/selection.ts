@@ -1,4 +1,4 @@
-import { get, post } from './define'
+import { get, post, read } from './define'
 import type { UploadedFile } from './file'
 import type { Material } from './material'
 
@@ -84,7 +84,7 @@ export interface SelectionQuery extends SelectionOwner {
 }
 
 /** Answers the spaces of both groups with all that they hold. */
-export const apiCustomerMaterialList = post<CustomerMaterial[], SelectionQuery>('/customer/material/list')
+export const apiCustomerMaterialList = read<CustomerMaterial[], SelectionQuery>('/customer/material/list')
 export const apiCustomerMaterialInfo = get<CustomerMaterial, { id: string }>('/customer/material/info')
 
 /** `type` 1: the owner's selection begins with the choice of a template. */
@@ -184,7 +184,7 @@ export interface FiledInformation extends Partial<CustomerMaterialInformation> {
   createTime?: number
 }
 
-export const apiCustomerMaterialInformationList = post<FiledInformation[], { customerId: string }>(
+export const apiCustomerMaterialInformationList = read<FiledInformation[], { customerId: string }>(
   '/customer/material/information/list',
 )
 export const apiCustomerMaterialInformationInfo = get<FiledInformation, { id: string }>(

@@ -1,5 +1,5 @@
 import type { CustomerDrawing } from './customer'
-import { post } from './define'
+import { read } from './define'
 import type { ConstructionStatus } from './project'
 
 /** An estate in which the company builds. */
@@ -17,7 +17,7 @@ export interface SiteOverview {
   floorViewList?: FloorView[]
 }
 
-export const apiProjectInfoFloorList = post<
+export const apiProjectInfoFloorList = read<
   SiteOverview,
   | {
       /** Names each estate once. */
@@ -35,7 +35,7 @@ export interface AsteriskProject {
   customerDrawList?: CustomerDrawing[]
 }
 
-export const apiBulletinBoardQueryAsteriskProject = post<AsteriskProject[]>('/bulletin/board/queryAsteriskProject')
+export const apiBulletinBoardQueryAsteriskProject = read<AsteriskProject[]>('/bulletin/board/queryAsteriskProject')
 
 /** What a board has counted in an estate; the codes are the board's own. */
 export interface FloorProjectQuery {
@@ -65,10 +65,10 @@ export interface FloorProjectCard {
   cameraOnlineStatus?: string
 }
 
-export const apiBulletinBoardFloorCustomer = post<FloorProjectCard[], FloorProjectQuery>(
+export const apiBulletinBoardFloorCustomer = read<FloorProjectCard[], FloorProjectQuery>(
   '/bulletin/board/floorCustomer',
 )
 /** The same for the boards on which decisions are prepared. */
-export const apiBulletinBoardV2FloorProjectList = post<FloorProjectCard[], FloorProjectQuery>(
+export const apiBulletinBoardV2FloorProjectList = read<FloorProjectCard[], FloorProjectQuery>(
   '/bulletin/board/v2/floorProjectList',
 )

@@ -1,6 +1,6 @@
 import type { PageResult } from '@/core/rest'
 import type { AuditStatus, ProcessStartInfo } from './approval'
-import { get, post } from './define'
+import { get, post, read } from './define'
 import type { UploadedFile } from './file'
 
 /** What every record of a site's feed has. Times are milliseconds. */
@@ -51,9 +51,9 @@ export interface BroadcastForm extends Pick<BroadcastRecord, 'id' | 'projectId' 
   processStartInfo: ProcessStartInfo | null
 }
 
-export const apiBroadcastPage = post<PageResult<BroadcastRecord>, SiteRecordQuery>('/broadcast/page')
+export const apiBroadcastPage = read<PageResult<BroadcastRecord>, SiteRecordQuery>('/broadcast/page')
 /** The same before anybody has asked to see it: a failure is no news yet. */
-export const apiBroadcastPageAhead = post<PageResult<BroadcastRecord>, SiteRecordQuery>('/broadcast/page', {
+export const apiBroadcastPageAhead = read<PageResult<BroadcastRecord>, SiteRecordQuery>('/broadcast/page', {
   toast: false,
 })
 export const apiBroadcastDetail = get<BroadcastRecord, string>('/broadcast/detail', { wrap: 'id' })
@@ -88,7 +88,7 @@ export type InspectionForm = Omit<
   processStartInfo: ProcessStartInfo | null
 }
 
-export const apiInspectionSelectInfoPage = post<PageResult<InspectionRecord>, SiteRecordQuery>(
+export const apiInspectionSelectInfoPage = read<PageResult<InspectionRecord>, SiteRecordQuery>(
   '/inspection/selectInfoPage',
 )
 export const apiInspectionInfo = get<InspectionRecord, string>('/inspection/info', { wrap: 'id' })
@@ -151,7 +151,7 @@ export interface AcceptanceForm extends Pick<
   processStartInfo?: ProcessStartInfo
 }
 
-export const apiCheckPage = post<PageResult<AcceptanceRecord>, SiteRecordQuery>('/check/page')
+export const apiCheckPage = read<PageResult<AcceptanceRecord>, SiteRecordQuery>('/check/page')
 export const apiCheckDetail = get<AcceptanceRecord, { id?: string; projectId?: string }>('/check/detail')
 export const apiCheckCreate = post<unknown, AcceptanceForm>('/check/create', { toast: false })
 export const apiCheckUpdate = post<unknown, AcceptanceForm>('/check/update', { toast: false })
@@ -198,11 +198,11 @@ export type RectificationForm = Pick<
   processStartInfo?: ProcessStartInfo
 }
 
-export const apiRectificationSelectInfoPage = post<
+export const apiRectificationSelectInfoPage = read<
   PageResult<RectificationNotice>,
   { projectId: string; pageNo?: number; pageSize: number; orderDescs?: object[] }
 >('/rectification/selectInfoPage')
-export const apiRectificationDetail = post<RectificationNotice, string>('/rectification/detail', { wrap: 'id' })
+export const apiRectificationDetail = read<RectificationNotice, string>('/rectification/detail', { wrap: 'id' })
 export const apiRectificationSave = post<unknown, RectificationForm>('/rectification/save', { toast: false })
 export const apiRectificationUpdate = post<unknown, RectificationForm>('/rectification/update', { toast: false })
 /** Reports the repair. */
@@ -231,7 +231,7 @@ interface PenaltyQuery extends SiteRecordQuery {
   userType?: 'PROJECT_MANAGER' | null
 }
 
-export const apiViolationTicketSelectInfoPage = post<PageResult<PenaltyTicket>, PenaltyQuery>(
+export const apiViolationTicketSelectInfoPage = read<PageResult<PenaltyTicket>, PenaltyQuery>(
   '/violationTicket/selectInfoPage',
 )
 export const apiViolationTicketSave = post<unknown, PenaltyForm>('/violationTicket/save', { toast: false })
@@ -264,10 +264,10 @@ export type PostponeForm = Pick<
   'nodeId' | 'taskId' | 'delayType' | 'delayDay' | 'delayReason' | 'content' | 'visible' | 'attachmentList'
 > & { id?: string; projectId?: string; processStartInfo: ProcessStartInfo | null }
 
-export const apiProjectTaskDelayPage = post<PageResult<PostponeRequest>, SiteRecordQuery>('/project/taskDelay/page')
+export const apiProjectTaskDelayPage = read<PageResult<PostponeRequest>, SiteRecordQuery>('/project/taskDelay/page')
 export const apiProjectTaskDelaySave = post<unknown, PostponeForm>('/project/taskDelay/save', { toast: false })
 export const apiProjectTaskDelayUpdate = post<unknown, PostponeForm>('/project/taskDelay/update', { toast: false })
-export const apiProjectTaskDelayDetail = post<PostponeRequest, { id: string }>('/project/taskDelay/detail')
+export const apiProjectTaskDelayDetail = read<PostponeRequest, { id: string }>('/project/taskDelay/detail')
 
 /** The end of a stop. */
 export interface Resumption {
@@ -298,7 +298,7 @@ export interface StopResumeRecord extends ProjectFeedRecord {
 type StopForm = Pick<StopResumeRecord, 'projectId' | 'reason' | 'stopReturnDate' | 'description' | 'attachments'>
 
 export const apiStopReturnWorkInfo = get<StopResumeRecord, string>('/stopReturnWork/info', { wrap: 'id' })
-export const apiStopReturnWorkSelectInfoPage = post<
+export const apiStopReturnWorkSelectInfoPage = read<
   PageResult<StopResumeRecord>,
   SiteRecordQuery & { orderDescs?: object[] }
 >('/stopReturnWork/selectInfoPage')

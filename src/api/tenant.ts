@@ -1,4 +1,4 @@
-import { get, post } from './define'
+import { get, read } from './define'
 
 export const apiTenantOwner = get<{ nickName: string; phone: string }>('/tenant/owner')
 
@@ -32,7 +32,7 @@ export interface TenantParamQuery {
 }
 
 export const apiTenantParamList = get<TenantParam[], TenantParamQuery>('/tenantParam/list')
-export const apiTenantParamGetValue = post<TenantParam, { type: string }>('/tenantParam/getValue')
+export const apiTenantParamGetValue = read<TenantParam, { type: string }>('/tenantParam/getValue')
 
 export interface BusinessRule {
   operator?: string
@@ -67,7 +67,7 @@ export const apiDataScopeBelong = get<DataScope, { type: 'customer' | 'project' 
 )
 
 /** The plain phone number of one customer, lead or household. */
-export const apiDecryptTel = post<
+export const apiDecryptTel = read<
   string,
   { customerId?: string; customerLeadsId?: string; realestateCustomerId?: string }
 >('/decrypt/tel')

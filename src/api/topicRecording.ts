@@ -1,5 +1,5 @@
 import type { PageResult } from '@/core/rest'
-import { post } from './define'
+import { post, read } from './define'
 import type { UploadedFile } from './file'
 
 /** A spoken note about a site. */
@@ -18,7 +18,7 @@ export interface TopicRecording {
   transcription?: string
 }
 
-export const apiTopicRecordingPage = post<PageResult<TopicRecording>, { pageNo: number; pageSize: number }>(
+export const apiTopicRecordingPage = read<PageResult<TopicRecording>, { pageNo: number; pageSize: number }>(
   '/topicRecording/page',
 )
 

@@ -1,5 +1,5 @@
 import type { Figures } from './board'
-import { get, post } from './define'
+import { get, read } from './define'
 
 export type ReporterType = 'PROJECT_MANAGER' | 'ENGINEERING_MANAGER'
 
@@ -57,15 +57,15 @@ export interface RectificationSite {
 }
 
 export const apiWorkStatCurrentMemberTypeList = get<string[]>('/project/workStat/getCurrentMemberTypeList')
-export const apiWorkStatManagerWork = post<WorkFigures, WorkStatQuery>('/project/workStat/getManagerWork')
-export const apiWorkStatSeneschalWork = post<WorkFigures, WorkStatQuery>('/project/workStat/getSeneschalWorkCO')
-export const apiWorkStatSummary = post<SiteStatusCounts, WorkStatQuery>('/project/workStat/getWorkSummary')
-export const apiWorkStatCompletionProgress = post<CompletionProgress, WorkStatQuery>(
+export const apiWorkStatManagerWork = read<WorkFigures, WorkStatQuery>('/project/workStat/getManagerWork')
+export const apiWorkStatSeneschalWork = read<WorkFigures, WorkStatQuery>('/project/workStat/getSeneschalWorkCO')
+export const apiWorkStatSummary = read<SiteStatusCounts, WorkStatQuery>('/project/workStat/getWorkSummary')
+export const apiWorkStatCompletionProgress = read<CompletionProgress, WorkStatQuery>(
   '/project/workStat/completionProgress',
 )
-export const apiWorkStatConstructionStatusList = post<SiteStatusLists, WorkStatQuery>(
+export const apiWorkStatConstructionStatusList = read<SiteStatusLists, WorkStatQuery>(
   '/project/workStat/constructionStatusList',
 )
-export const apiWorkStatRectificationList = post<RectificationSite[], WorkStatQuery>(
+export const apiWorkStatRectificationList = read<RectificationSite[], WorkStatQuery>(
   '/project/workStat/rectificationList',
 )

@@ -13,25 +13,25 @@ import type {
   WorkflowProcessInstance,
   WorkflowTaskInfo,
 } from './approval'
-import { get, post } from './define'
+import { get, post, read } from './define'
 
 export const apiWorkflowTaskInfoInfo = get<WorkflowTaskInfo, { id: string }>('/workflowTaskInfo/info')
-export const apiWorkflowTaskInfoPageByCriteria = post<PageResult<WorkflowTaskInfo>, TaskQuery>(
+export const apiWorkflowTaskInfoPageByCriteria = read<PageResult<WorkflowTaskInfo>, TaskQuery>(
   '/workflowTaskInfo/pageByCriteria',
   { toast: false },
 )
 /** How many approvals wait for the user, and of how many others there are copies. */
 export const apiWorkflowTaskInfoDashboard = get<{ todoCount?: number; ccCount?: number }>('/workflowTaskInfo/dashboard')
 /** Tasks of everybody whom the user manages. */
-export const apiWorkflowTaskInfoManagerPageByCriteria = post<PageResult<WorkflowTaskInfo>, SiteApprovalQuery>(
+export const apiWorkflowTaskInfoManagerPageByCriteria = read<PageResult<WorkflowTaskInfo>, SiteApprovalQuery>(
   '/workflowTaskInfo/manager/pageByCriteria',
   { toast: false },
 )
-export const apiWorkflowProcessInstancePageByCriteria = post<PageResult<WorkflowProcessInstance>, ProcessQuery>(
+export const apiWorkflowProcessInstancePageByCriteria = read<PageResult<WorkflowProcessInstance>, ProcessQuery>(
   '/workflowProcessInstance/pageByCriteria',
 )
 /** Processes of which the user gets a copy. */
-export const apiWorkflowProcessInstanceCcPage = post<PageResult<WorkflowProcessInstance>, ProcessQuery>(
+export const apiWorkflowProcessInstanceCcPage = read<PageResult<WorkflowProcessInstance>, ProcessQuery>(
   '/workflowProcessInstance/ccPage',
 )
 export const apiWorkflowProcessInstanceInfoByProcessInstanceId = get<
@@ -55,7 +55,7 @@ export const apiUserSelectionRecordBatchSave = post<unknown, UserSelection[]>('/
 })
 
 /** Whom the user has chosen the last time for documents of that kind. */
-export const apiUserSelectionRecordCurrentUserRecord = post<UserSelectionRecord[], { businessType: string }>(
+export const apiUserSelectionRecordCurrentUserRecord = read<UserSelectionRecord[], { businessType: string }>(
   '/user/selection/record/currentUserRecord',
   { toast: false },
 )

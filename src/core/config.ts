@@ -17,6 +17,7 @@ export const envConfig = Object.freeze({
   plmGateway: address(env.VITE_PLM_GATEWAY),
   manualUrl: address(env.VITE_MANUAL_URL),
   wsChatUrl: env.VITE_WS_CHAT_URL ?? '',
+  onceHeader: env.VITE_ONCE_HEADER ?? '',
   appCode: 'VELK',
   subAppCode: 'HXWUQS830',
   ossBucketName: env.VITE_OSS_BUCKET_NAME,

@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { attempt } from './attempts'
 import { currentPage } from './navigation'
 
 export interface ModalResult {
@@ -104,7 +105,7 @@ export function hideLoading(overlay = feedback.loading.at(-1)) {
 export async function withOverlay<T>(work: () => Promise<T>, title = '') {
   const overlay = showLoading(title)
   try {
-    return await work()
+    return await attempt(work)
   } finally {
     hideLoading(overlay)
   }

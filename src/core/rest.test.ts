@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
-import { fakeServer, ok, refused } from '@/test/fakeServer'
+import { fakeServer, ok, refused, type SentRequest } from '@/test/fakeServer'
+import { attempt } from './attempts'
 import { envConfig } from './config'
 import { feedback } from './feedback'
 import { RestClient } from './rest'
@@ -110,5 +111,54 @@ describe('a session that the server no longer accepts', () => {
     fakeServer(() => reply)
     expect(await client.post(path, {}, { toast: false })).toEqual(reply)
     expect(host.endSession).toHaveBeenCalledTimes(times)
+  })
+})
+
+describe('what changes something', () => {
+  const star = (isOn: boolean) => client.post('/behavior/save', { isOn }, { once: true })
+  const lost = new Error('offline')
+
+  /** The keys of what was sent, a letter each in the order of their coming. */
+  const keysOf = (sent: SentRequest[]) => {
+    const keys = sent.map(({ headers }) => headers.get('Idempotency-Key'))
+    const letters = [...new Set(keys.filter(Boolean))]
+    return keys.map((key) => (key ? 'abcdefgh'[letters.indexOf(key)] : '-')).join('')
+  }
+
+  /** Sends what each tap sends; "!" for an answer that gets lost. */
+  async function tap(taps: (() => Promise<unknown>)[][], answers: string) {
+    const sent = fakeServer(() => (answers[sent.length - 1] === '!' ? lost : ok()))
+    for (const steps of taps) {
+      const inTurn = async () => {
+        for (const step of steps) await step()
+      }
+      await attempt(inTurn).catch(() => {})
+    }
+    return keysOf(sent)
+  }
+
+  const on = () => star(true)
+  const off = () => star(false)
+  const save = () => client.post('/customer/save', { name: '王' }, { once: true })
+  const submit = () => client.post('/api/workflow/agree', { taskId: '7' }, { once: true })
+  const list = () => client.post('/customer/page')
+
+  it.each([
+    ['a tap after a lost answer is the same wish', [[save], [save], [save]], '!!', 'aaa'],
+    ['a tap after an answer is another one', [[save], [save]], '', 'ab'],
+    ['on, off and on again are three', [[on], [off], [on]], '', 'abc'],
+    ['also when their answers get lost', [[on], [off], [on]], '!!!', 'abc'],
+    ['what was sent before the lost step is repeated with it', [[save, submit], [save, submit]], ' !', 'abab'],
+    ['a step that was not reached again stays known', [[save, submit], [save], [save, submit]], ' !!', 'abaab'],
+    ['the same twice in one attempt is meant twice', [[save, save], [save, save]], ' !', 'abab'],
+    ['reading changes nothing, and its answers are never old', [[list, save], [list, save]], ' !', '-a-a'],
+  ])('%s', async (_case, taps, answers, keys) => {
+    expect(await tap(taps, answers)).toBe(keys)
+  })
+
+  it('has a key of its own where nobody waits for it, and none on hosts that are not configured', async () => {
+    const sent = fakeServer(() => lost)
+    await Promise.allSettled([save(), save(), client.post('https://elsewhere.example/c', {}, { once: true })])
+    expect(keysOf(sent)).toBe('ab-')
   })
 })

@@ -1,4 +1,5 @@
 import { sendRequest, type HttpRequest } from '@/platform/http'
+import { attempts } from './attempts'
 import { envConfig } from './config'
 import { hideLoading, showLoading, showToast } from './feedback'
 import { isOwnAddress, isWebAddress } from './hosts'
@@ -19,6 +20,8 @@ export interface RequestOptions {
   dataType?: string
   responseType?: HttpRequest['responseType']
   withCredentials?: boolean
+  /** Changes something: the server acts once, also when the same request arrives again. */
+  once?: boolean
 }
 
 interface ReplyFrame {
@@ -136,11 +139,13 @@ export class RestClient {
       options.data ?? {},
     )
     const method = (options.method ?? 'GET').toUpperCase()
+    const isKnownByKey = options.once && !!envConfig.onceHeader && isOwnAddress(address)
+    const key = isKnownByKey ? attempts().keyOf(JSON.stringify([method, address, data])) : ''
     const request: HttpRequest = {
       url: address,
       method,
       data,
-      headers: this.headers(address, method, options),
+      headers: { ...this.headers(address, method, options), ...(key && { [envConfig.onceHeader]: key }) },
       timeout: options.timeout,
       dataType: options.dataType,
       responseType: options.responseType,
@@ -154,7 +159,10 @@ export class RestClient {
     // Whoever asked has gone with the session, and the answer may even be about another company.
     if (session !== currentSession())
       throw { url, data, code: 'LEFT', status: false, message: '' } satisfies RequestError
-    if (answer?.statusCode !== 200) throw this.refuse(url, data, answer?.statusCode, toast)
+    if (answer?.statusCode !== 200) {
+      attempts().missAnswer(key)
+      throw this.refuse(url, data, answer?.statusCode, toast)
+    }
     const reply = withoutNulls(answer.data)
     this.examine(url, reply as ApiResponse | null, toast, new Headers(request.headers).get('Authorization'))
     return reply as T
