@@ -4,6 +4,7 @@ import App from './App.vue'
 import { btndebounce } from '@/composables/page/btndebounce'
 import { logError } from '@/composables/start/eventLog'
 import { onBackground, onForeground, onLaunch, reportError } from '@/composables/start/startApp'
+import { ignoreDoubleTaps } from './core/doubleTaps'
 import { setForeground, startNavigation } from './core/navigation'
 import { connectPhone } from './core/phone'
 import { restClient } from './core/rest'
@@ -31,6 +32,7 @@ restClient.connect({
 })
 
 connectPhone()
+ignoreDoubleTaps()
 onForegroundChange((foreground) => {
   setForeground(foreground)
   if (foreground) void onForeground()

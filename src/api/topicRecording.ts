@@ -23,12 +23,11 @@ export const apiTopicRecordingPage = read<PageResult<TopicRecording>, { pageNo: 
 )
 
 /** A new one; the size is the server's to find out. */
-export const apiTopicRecordingCreate = post<
-  unknown,
-  Required<Pick<TopicRecording, 'title' | 'topicId' | 'projectId'>> & {
-    recording: TopicRecording['recording'] & { size: '' }
-  }
->('/topicRecording/create')
+export interface NewRecording extends Required<Pick<TopicRecording, 'title' | 'topicId' | 'projectId'>> {
+  recording: NonNullable<TopicRecording['recording']> & { size: '' }
+}
+
+export const apiTopicRecordingCreate = post<unknown, NewRecording>('/topicRecording/create')
 
 export const apiTopicRecordingUpdate = post<
   unknown,

@@ -148,10 +148,34 @@ describe('what changes something', () => {
     ['a tap after an answer is another one', [[save], [save]], '', 'ab'],
     ['on, off and on again are three', [[on], [off], [on]], '', 'abc'],
     ['also when their answers get lost', [[on], [off], [on]], '!!!', 'abc'],
-    ['what was sent before the lost step is repeated with it', [[save, submit], [save, submit]], ' !', 'abab'],
+    [
+      'what was sent before the lost step is repeated with it',
+      [
+        [save, submit],
+        [save, submit],
+      ],
+      ' !',
+      'abab',
+    ],
     ['a step that was not reached again stays known', [[save, submit], [save], [save, submit]], ' !!', 'abaab'],
-    ['the same twice in one attempt is meant twice', [[save, save], [save, save]], ' !', 'abab'],
-    ['reading changes nothing, and its answers are never old', [[list, save], [list, save]], ' !', '-a-a'],
+    [
+      'the same twice in one attempt is meant twice',
+      [
+        [save, save],
+        [save, save],
+      ],
+      ' !',
+      'abab',
+    ],
+    [
+      'reading changes nothing, and its answers are never old',
+      [
+        [list, save],
+        [list, save],
+      ],
+      ' !',
+      '-a-a',
+    ],
   ])('%s', async (_case, taps, answers, keys) => {
     expect(await tap(taps, answers)).toBe(keys)
   })

@@ -6,6 +6,7 @@ import {
   type BehaviorRecord,
   type FavoriteRecord,
 } from '@/api/behavior'
+import { attempt } from '@/core/attempts'
 import { emitAppEvent } from '../page/appEvents'
 import type { ContentKind } from './kinds'
 
@@ -71,7 +72,7 @@ export async function toggleFavourite(article: Markable, mark: Mark) {
       collectCount: Math.max((article.collectCount ?? 0) + (marked ? 1 : -1), 0),
     })
   show(isMarked)
-  const isStored = await store(article, mark, isMarked).catch(() => false)
+  const isStored = await attempt(() => store(article, mark, isMarked)).catch(() => false)
   busy.delete(article.id)
   if (!isStored) return show(!isMarked)
   emitAppEvent('updateCollectLList')

@@ -9,8 +9,8 @@ export interface Loaded<T> {
   readonly isKnown: boolean
   /** Asks again and shows that; what was there stays until the new answer is. */
   load: () => Promise<void>
-  /** Asks again behind what is shown, which stays also where no answer comes. */
-  refresh: () => Promise<void>
+  /** Asks again behind what is shown, which stays also where no answer comes. Tells whether one has. */
+  refresh: () => Promise<boolean>
 }
 
 /** Something that is asked for once and may fail. */
@@ -24,14 +24,15 @@ export function useLoad<T>(fetch: () => Promise<ApiResponse<T>>): Loaded<T> {
     const wasMissing = state.value === 'error'
     if (!isQuiet) state.value = 'loading'
     const reply = await fetch().catch(() => undefined)
-    if (turn !== latest) return
+    if (turn !== latest) return !!reply?.status
     if (reply?.status) data.value = reply.data
-    else if (isQuiet) return
+    else if (isQuiet) return false
     state.value = reply?.status ? 'ready' : 'error'
     if (reply?.status && wasMissing) announceRecovery()
+    return !!reply?.status
   }
 
-  const load = () => ask()
+  const load = async () => void (await ask())
   void load()
   const announceRecovery = useRecovery(() => state.value === 'error', load)
   const isKnown = computed(() => state.value !== 'loading' || data.value !== undefined)

@@ -1,4 +1,5 @@
 import { apiProjectTaskUpdateStatus, type TodoTask } from '@/api/plan'
+import { attempt } from '@/core/attempts'
 import { askUser, showToast } from '@/core/feedback'
 import { push, type PageParams } from '@/core/navigation'
 import { ACCEPTANCE, BROADCAST, INSPECTION, TASK_TYPES } from '@/core/plan/taskTypes'
@@ -41,7 +42,7 @@ export const openFinishedTodo = ({ type, typeDesc, projectId: id }: TodoTask) =>
 
 /** Answers whether the server took the to-do as done; a refusal is told to the user. */
 export async function finishTodo(id: string) {
-  const reply = await apiProjectTaskUpdateStatus([{ id, status: FINISHED }]).catch(() => null)
+  const reply = await attempt(() => apiProjectTaskUpdateStatus([{ id, status: FINISHED }])).catch(() => null)
   if (reply && !reply.status) showToast(reply.message || '操作失败')
   return !!reply?.status
 }

@@ -1,4 +1,5 @@
 import { onUnmounted, reactive, ref } from 'vue'
+import type { NewRecording } from '@/api/topicRecording'
 import { onPageHide } from '@/composables/page/usePage'
 import { showModalDialog, showToast } from '@/core/feedback'
 import { recordSound, type SoundRecording } from '@/platform/recorder'
@@ -8,6 +9,8 @@ export interface Take {
   /** The sound's local path. */
   file: string
   seconds: number
+  /** How it is filed, once the sound is stored. */
+  filing?: NewRecording
 }
 
 function explain(error: unknown) {

@@ -1,0 +1,39 @@
+import { askUser, withOverlay } from '@/core/feedback'
+import type { ApiResponse } from '@/core/rest'
+import type { Loaded } from '../page/useLoad'
+
+interface Addition<T> {
+  send: () => Promise<ApiResponse<T>>
+  done: () => unknown
+}
+
+/**
+ * For `useSubmit`, where something is added to a list. The list tells by itself whether something has arrived whose answer
+ * got lost: it is read anew before anything is sent again.
+ */
+export function addingTo<T>(list: () => Loaded<unknown>, { send, done }: Addition<T>) {
+  const held = () => JSON.stringify(list().data ?? [])
+  /** What the list held before something was sent to which no answer came. */
+  let before: string | undefined
+
+  return {
+    async confirm() {
+      if (before === undefined) return true
+      if (!(await withOverlay(list().refresh))) return false
+      const hasArrived = held() !== before
+      before = undefined
+      if (!hasArrived) return true
+      const content = '上次添加的内容已保存，是否继续添加？'
+      if (await askUser({ title: '温馨提示', content, confirmText: '继续添加' })) return true
+      await done()
+      return false
+    },
+    async send() {
+      before = held()
+      const reply = await send()
+      before = undefined
+      return reply
+    },
+    done,
+  }
+}
