@@ -22,6 +22,16 @@ export function onceASession<T>(make: () => T) {
   }
 }
 
+/** The same for each of many things, told apart by their ids. */
+export function onceASessionFor<T>(make: (id: string) => T) {
+  const kept = onceASession(() => new Map<string, T>())
+  return (id: string) => {
+    const all = kept()
+    if (!all.has(id)) all.set(id, make(id))
+    return all.get(id)!
+  }
+}
+
 const underWay = onceASession(() => new Map<string, Promise<unknown>>())
 
 /** Whoever asks the same while an answer is on its way gets that one. */

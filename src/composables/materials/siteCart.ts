@@ -1,4 +1,5 @@
-import { computed, reactive } from 'vue'
+import { computed, shallowReactive, shallowRef } from 'vue'
+import type { Material } from '@/api/material'
 import {
   apiPickingCartAddByProjectId,
   apiPickingCartDeleteByProjectId,
@@ -8,54 +9,100 @@ import {
 } from '@/api/pickingOrder'
 import { addAmounts } from '@/core/money'
 import { asList } from '@/core/reply'
+import { onceASessionFor } from '@/core/session'
 import { useLoad } from '../page/useLoad'
+import { createWrites } from '../page/writes'
+
+interface Wish {
+  material: Material
+  quantity: number
+  /** The server has it, but hasn't told it back yet. */
+  isStored?: boolean
+}
 
 const isKnown = (item: Partial<PickingCartItem>) => !!item.materialCO?.id
 
-/** The materials that wait to be ordered for a site, as the server keeps them. */
-export function useSiteCart(projectId: string) {
-  const cart = useLoad(async () => {
-    const reply = await apiPickingCartGetByProjectId({ projectId, searchKeyWord: '' })
-    return reply.status ? { ...reply, data: asList(reply.data).filter(isKnown) } : reply
-  })
-  const quantities = computed(
-    () => new Map(cart.data?.map(({ materialCO, quantity = 0 }) => [materialCO.id, quantity])),
-  )
-  /** What the user has just asked for, shown until the server has answered. */
-  const asked = reactive(new Map<string, number>())
-  let last: Promise<unknown> = Promise.resolve()
+/** The cart of a site, the same for all pages: as the server has told it, and what the user has asked for since. */
+const cartOf = onceASessionFor((projectId) => {
+  const stored = shallowRef<PickingCartItem[]>([])
+  const asked = shallowReactive(new Map<string, Wish>())
+  const { write, settle } = createWrites()
+  let reads = 0
+  let newest = 0
 
-  async function send(materialId: string, quantity: number, supplierId?: string) {
+  async function read() {
+    const turn = ++reads
+    const settled = [...asked.values()].filter(({ isStored }) => isStored)
+    const reply = await apiPickingCartGetByProjectId({ projectId, searchKeyWord: '' })
+    if (!reply.status) return reply
+    // An answer may overtake that to an earlier question.
+    if (turn > newest) {
+      newest = turn
+      stored.value = asList(reply.data).filter(isKnown)
+      settled.forEach(forget)
+    }
+    return { ...reply, data: stored.value }
+  }
+
+  function forget(wish: Wish) {
+    if (asked.get(wish.material.id) === wish) asked.delete(wish.material.id)
+  }
+
+  async function send({ material: { id: materialId }, quantity }: Wish, supplierId?: string) {
     const place = { projectId, materialId }
     if (!quantity) return apiPickingCartDeleteByProjectId(place)
-    if (!quantities.value.has(materialId)) {
+    if (!stored.value.some(({ materialCO }) => materialCO.id === materialId)) {
       const added = await apiPickingCartAddByProjectId(place)
       if (!added.status || quantity === 1) return added
     }
     return apiPickingCartUpdateByProjectId({ ...place, quantity, supplierId })
   }
 
-  /** Changes reach the server one after the other; of several for one material the latest counts. False if it refuses. */
-  function put(materialId: string, quantity: number, supplierId?: string) {
-    asked.set(materialId, quantity)
-    const isLatest = () => asked.get(materialId) === quantity
-    const turn = last.then(async () => {
-      if (!isLatest()) return true
-      const reply = await send(materialId, quantity, supplierId).catch(() => null)
-      await cart.load()
-      if (isLatest()) asked.delete(materialId)
-      return !!reply?.status
+  /** Shown at once, by all pages. False if the server refuses or doesn't answer: then they show what it has. */
+  function put(material: Material, quantity: number, supplierId?: string) {
+    const wish: Wish = { material, quantity }
+    asked.set(material.id, wish)
+    return write(material.id, async () => {
+      const reply = await send(wish, supplierId).catch(() => null)
+      wish.isStored = !!reply?.status
+      await read().catch(() => null)
+      if (!wish.isStored) forget(wish)
+      return reply
     })
-    last = turn
-    return turn
   }
+
+  return { stored, asked, read, put, settle }
+})
+
+/** The materials that wait to be ordered for a site. */
+export function useSiteCart(projectId: string) {
+  const { stored, asked, read, put, settle } = cartOf(projectId)
+  const cart = useLoad(read)
+  // What another page has learnt long ago doesn't count.
+  const known = computed(() => (cart.data ? stored.value : []))
+  const quantities = computed(
+    () => new Map(known.value.map(({ materialCO, quantity = 0 }) => [materialCO.id, quantity])),
+  )
+  /** Nothing as long as it isn't known. */
+  const quantityOf = (materialId: string) =>
+    asked.get(materialId)?.quantity ?? quantities.value.get(materialId) ?? (cart.isKnown ? 0 : undefined)
+
+  const items = computed(() => {
+    if (!cart.data) return []
+    const added = [...asked.values()].filter(({ material }) => !quantities.value.has(material.id))
+    return [...known.value, ...added.map(({ material }): PickingCartItem => ({ materialCO: material }))]
+      .map((item) => ({ ...item, quantity: quantityOf(item.materialCO.id) }))
+      .filter(({ quantity }) => quantity)
+  })
 
   return {
     cart,
+    /** With what the user has asked for. */
+    items,
+    /** How much the server has in all. */
     count: computed(() => addAmounts([...quantities.value.values()])),
-    quantityOf: (materialId: string) => asked.get(materialId) ?? quantities.value.get(materialId) ?? 0,
+    quantityOf,
     put,
-    /** Shows another quantity than the server has, until the user changes it again. */
-    show: (materialId: string, quantity: number) => void asked.set(materialId, quantity),
+    settle,
   }
 }

@@ -9,7 +9,7 @@ import * as navigation from '@/core/navigation'
 import { routeByName } from '@/core/routes'
 import { getStorageJson } from '@/core/storage'
 import { useUserStore } from '@/stores/userState'
-import { fakeServer, ok } from '@/test/fakeServer'
+import { fakeServer, ok, refused } from '@/test/fakeServer'
 import ShoppingCar from './shoppingCar.vue'
 
 vi.mock('@/composables/pickers/pick', () => ({ pick: vi.fn() }))
@@ -24,7 +24,11 @@ const SAND = material('sand', { availableInventory: 100, purchaseMethods: 'WAREH
 const GLUE = material('glue', { availableInventory: 2, purchaseMethods: 'SUPPLIER_DIRECT_PROCUREMENT' })
 const WITHDRAWN = material('paint', { status: 'DISABLED', categoryId: 'painting', categoryName: '油漆辅材' })
 
+/** Answers each change of the cart. */
+let stored: unknown
+
 beforeEach(() => {
+  stored = ok()
   setActivePinia(createPinia())
   vi.spyOn(useUserStore(), 'checkPermissionBtn').mockReturnValue(true)
   vi.spyOn(navigation, 'push').mockResolvedValue(undefined as never)
@@ -33,6 +37,7 @@ beforeEach(() => {
 async function open(cart: object[], site: object = { cuttingStatus: 1 }) {
   const sent = fakeServer(({ path, data }) => {
     if (path.endsWith('/getByProjectId')) return ok(cart)
+    if (path.endsWith('/updateByProjectId')) return stored
     if (path.endsWith('/projectInfo/info')) return ok({ id: '7', customerId: 'c', ...site })
     if (!path.endsWith('/pricePreview')) return ok()
     const asked = data.materialPricePreviewList as { materialId: string; quantity: number }[]
@@ -109,6 +114,28 @@ it.each([
   vi.advanceTimersByTime(0)
   expect(feedback.toast?.text).toBe(reason)
   expect(navigation.push).not.toHaveBeenCalled()
+})
+
+it('orders what has been asked for once the server has it, and nothing when it refuses', async () => {
+  const cart = [SAND]
+  const { wrapper, tap } = await open(cart)
+  const quantity = wrapper.get<HTMLInputElement>('input[role=spinbutton]')
+  await tap('全选')
+  stored = refused('该物料已下架')
+  await wrapper.get('.van-stepper__plus').trigger('click')
+  await tap('去下料')
+  expect([quantity.element.value, feedback.modal]).toEqual(['5.00', null])
+
+  let store = (_: unknown) => {}
+  stored = new Promise((resolve) => (store = resolve))
+  await wrapper.get('.van-stepper__plus').trigger('click')
+  await tap('去下料')
+  expect([quantity.element.value, feedback.modal]).toEqual(['6.00', null])
+  cart[0] = { ...SAND, quantity: 6 }
+  store(ok())
+  await flushPromises()
+  expect(await answer(true)).toMatch(/^请再次确认所有物料的采购方式/)
+  expect(getStorageJson('carData')).toMatchObject([{ materialId: 'sand', quantity: 6 }])
 })
 
 it('shows a single one of what the user nearly took out, and leaves the server’s cart alone', async () => {

@@ -24,6 +24,8 @@ let excess: unknown
 let scheme: unknown
 let whitelist: unknown
 let limits: unknown
+/** Answers each change. */
+let stored: unknown
 
 beforeEach(() => {
   vi.useFakeTimers()
@@ -33,6 +35,7 @@ beforeEach(() => {
   excess = ok([{ materialId: 'm2', excessQuantity: '1.5' }])
   scheme = ok({ controlMethod: 1, status: 'complete' })
   limits = ok([LIMITS])
+  stored = ok()
 })
 
 async function open({ isPicker = false } = {}) {
@@ -41,6 +44,7 @@ async function open({ isPicker = false } = {}) {
     if (path.endsWith('/getByCustomerId')) return scheme
     if (path.endsWith('/whitelist/exists')) return whitelist
     if (path.endsWith('/categorySummary')) return limits
+    if (path.includes('/order/update')) return stored
     return path.endsWith('/getExcess') ? excess : ok()
   })
   const materials = useOrderableMaterials('1', { isPicker })
@@ -86,9 +90,9 @@ it('ticks a category with all that can be ordered of it, and counts what that go
 it('keeps what is chosen through a search and through other orders', async () => {
   const { sent, materials, line, chosen } = await open()
   materials.setQuantity(line('2'), 7)
-  expect(sent.find(({ path }) => path.endsWith('/order/update'))?.data).toEqual({ id: '2', materialQty: 7 })
   await materials.toggle(line('1'))
   await materials.toggle(line('4'))
+  expect(sent.find(({ path }) => path.endsWith('/order/update'))?.data).toEqual({ id: '2', materialQty: 7 })
 
   materials.words = '瓷砖'
   rows = ROWS.filter(({ materialCategory }) => materialCategory === '瓷砖')
@@ -101,6 +105,28 @@ it('keeps what is chosen through a search and through other orders', async () =>
   rows = ROWS.slice(1).map((entry) => (entry.id === '4' ? { ...entry, orderStatus: 100, orderId: '8' } : entry))
   await materials.list.load()
   expect(chosen()).toBe('2')
+})
+
+it('stores the latest quantity and remark, and neither reads nor orders before', async () => {
+  const { sent, materials, line } = await open()
+  let answer = (_: unknown) => {}
+  stored = new Promise((resolve) => (answer = resolve))
+  sent.length = 0
+  for (const [quantity, remark] of [
+    [3, '急'],
+    [4, '不急'],
+    [5, '周五送'],
+  ] as const) {
+    materials.setQuantity(line('2'), quantity)
+    line('2').remark = remark
+    void materials.saveRemark(line('2'))
+    await vi.advanceTimersByTimeAsync(10)
+  }
+  const [reading, ordering] = [materials.list.load(), materials.findBeyond()]
+  answer(ok())
+  await Promise.all([reading, ordering])
+  const told = sent.filter(({ path }) => /order.(update|page)/.test(path))
+  expect(told.map(({ data }) => data.materialQty ?? data.remark)).toEqual([3, 5, '周五送', undefined])
 })
 
 it('never takes an excess that could not be learnt for none', async () => {

@@ -14,8 +14,10 @@ import { changeMethod, FROM_STORE } from '@/composables/materials/orderLines'
 import { DELIVERED, IN_APPROVAL, REFUSED, SALE_PLACED } from '@/composables/materials/orderStates'
 import { useSelection } from '@/composables/lists/useSelection'
 import { useLoad } from '@/composables/page/useLoad'
+import { createWrites } from '@/composables/page/writes'
 import { showToast } from '@/core/feedback'
 import { addAmounts, amountOf } from '@/core/money'
+import { onceASessionFor } from '@/core/session'
 
 /** While its order has one of these states, a material cannot be ordered again. */
 const ORDERED = [SALE_PLACED, IN_APPROVAL, REFUSED, ...DELIVERED]
@@ -35,6 +37,9 @@ const isPlaced = ({ orderStatus }: Orderable) => Number(orderStatus) === SALE_PL
 export const isCategoryLocked = ({ lines }: OrderableCategoryGroup) =>
   lines.every((row) => isPlaced(row) || isWithdrawn(row))
 
+/** What is changed about a customer's materials, whichever page does it. */
+const writesFor = onceASessionFor(createWrites)
+
 /** As it is ordered unless the user changes something. */
 function withDefaults(row: Orderable) {
   changeMethod(row, row.purchaseMethods || FROM_STORE)
@@ -51,6 +56,7 @@ export function useOrderableMaterials(customerId: string, { isPicker }: { isPick
   const ticked = reactive(new Set<string>())
   /** The remarks as the server knows them. */
   const remarks = new Map<string, string | undefined>()
+  const { write, settle: settleWrites } = writesFor(customerId)
 
   async function loadControl() {
     control.value = await loadCostControl(customerId)
@@ -87,6 +93,8 @@ export function useOrderableMaterials(customerId: string, { isPicker }: { isPick
 
   /** What of the chosen materials needs a yes; null when that could not be learnt, which the user then knows. */
   async function findBeyond() {
+    // What arrives after the order is refused.
+    await settleWrites()
     if (!control.value) await loadControl()
     const known = control.value
     if (!known) showToast(EXCESS_UNKNOWN)
@@ -95,6 +103,7 @@ export function useOrderableMaterials(customerId: string, { isPicker }: { isPick
   }
 
   const list = useLoad<Orderable[]>(async () => {
+    await settleWrites()
     const query = { customerId, searchKeyword: words.value, pageNo: 1, pageSize: MOST_ROWS }
     const open = { orderDescs: [] as [], space: '' as const, materialCategory: '' as const, brand: '' as const }
     const [reply] = await Promise.all([apiCustomerMaterialOrderPage({ ...query, ...open }), loadControl()])
@@ -166,16 +175,20 @@ export function useOrderableMaterials(customerId: string, { isPicker }: { isPick
     row.materialQty = materialQty
     choose(row, true)
     settle(groups.value.find(({ lines }) => lines.includes(row))!)
-    void apiCustomerMaterialOrderUpdate({ id: row.id, materialQty }).catch(() => {})
+    void write(`quantity ${row.id}`, () => apiCustomerMaterialOrderUpdate({ id: row.id, materialQty }))
     void checkExcess([row])
   }
 
-  async function saveRemark(row: Orderable) {
-    const remark = row.remark?.slice(0, REMARK_LENGTH) ?? ''
-    const reply = await apiCustomerMaterialOrderUpdateRemark({ id: row.id, remark }).catch(() => null)
-    if (reply?.status) remarks.set(row.id, remark)
-    else if (reply) showToast(`修改备注失败:${reply.message}`)
-    row.remark = remarks.get(row.id)
+  function saveRemark(row: Orderable) {
+    const remark = (row.remark = row.remark?.slice(0, REMARK_LENGTH) ?? '')
+    return write(`remark ${row.id}`, async () => {
+      const reply = await apiCustomerMaterialOrderUpdateRemark({ id: row.id, remark }).catch(() => null)
+      if (reply?.status) remarks.set(row.id, remark)
+      else if (reply) showToast(`修改备注失败:${reply.message}`)
+      // Meanwhile the user may have written another.
+      if (row.remark === remark) row.remark = remarks.get(row.id)
+      return reply
+    })
   }
 
   /** What the cost control allows of a category, and how far it has been passed with what is chosen. */

@@ -8,8 +8,8 @@ export interface CartLine extends PickingOrderMaterial {
   material: Material
 }
 
-export function cartLine(item: PickingCartItem, quantity: number, remark = ''): CartLine {
-  const { materialCO: material, supplierId, supplierName, purchaseMethods } = item
+export function cartLine(item: PickingCartItem, remark = ''): CartLine {
+  const { materialCO: material, quantity = 0, supplierId, supplierName, purchaseMethods } = item
   const takesUsual = !supplierId && purchaseMethods !== FROM_STORE
   return {
     id: material.id,
