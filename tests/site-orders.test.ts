@@ -65,6 +65,45 @@ test('a site’s materials go from the library through the cart to an order that
   await expect(phone.top.getByText('¥18481.50').first()).toBeVisible()
 })
 
+test('what is tapped on a slow net is in the cart and in the picker at once, and the server has all of it', async ({
+  page,
+  phone,
+}) => {
+  await phone.signIn(MANAGER)
+  const manager = await phone.as(MANAGER)
+  const { customerId } = await manager.get(`/projectInfo/info?id=${SITE}`)
+  await phone.open(`/pages-project/work-site-blanking/index?projectId=${SITE}&customerId=${customerId}`)
+  await phone.top.getByRole('tab', { name: '从物料库选' }).click()
+  const add = phone.top.getByRole('button', { name: /^添加/ })
+  await expect(add.nth(3)).toBeVisible()
+  await page.route('**/picking/cart/**', async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 400))
+    await route.continue().catch(() => {})
+  })
+  for (let taps = 0; taps < 3; taps++) await add.first().click()
+  const amounts = phone.top.getByRole('spinbutton')
+  const plus = phone.top.locator('.van-stepper__plus').first()
+  const expectFirst = async (amount: string) => {
+    await expect(amounts.first()).toHaveValue(amount, { timeout: 1000 })
+    expect(await amounts.evaluateAll((fields) => fields.map((field) => (field as HTMLInputElement).value))).toEqual([
+      amount,
+      '1.00',
+      '1.00',
+    ])
+  }
+  await plus.click()
+  await phone.top.getByRole('button', { name: '选料清单' }).click()
+  await expect(phone.top.getByRole('checkbox', { name: '全选' })).toBeVisible()
+  await expectFirst('2.00')
+  await plus.click()
+  await page.goBack()
+  await expectFirst('3.00')
+  await plus.click()
+  await expect(phone.top.getByRole('button', { name: '选料清单' })).toHaveText('6')
+  const stored = await manager.get(`/picking/cart/getByProjectId?projectId=${SITE}`)
+  expect(stored.map(({ quantity }: { quantity: number }) => quantity)).toEqual([4, 1, 1])
+})
+
 test('a saved order is placed as its site allows, whatever the page before it knew', async ({ page, phone }) => {
   await phone.signIn(MANAGER)
   const manager = await phone.as(MANAGER)
