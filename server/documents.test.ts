@@ -144,6 +144,27 @@ it('ends the approval of a returned document that is deleted', async () => {
   expect(await waits()).toBe(false)
 })
 
+it('counts no more than 999 days, which a plan can still be walked through by', async () => {
+  const [node] = (await client.post('/projectTask/list', { projectId: SITE })).data
+  const { stopWorkId } = await site(STOPPED_SITE)
+  const delay = { nodeId: node.id, delayType: 1, delayDay: '1000', delayReason: '天气原因', content: '雨' }
+  const inThreeYears = Date.now() + 1100 * 86_400_000
+  const replies = [
+    await client.post('/project/taskDelay/save', { ...delay, projectId: SITE }),
+    await client.post('/projectTask/saveBatch', {
+      projectInfo: { id: SITE },
+      taskList: [{ ...node, planDuration: 1000 }],
+      deleteTaskIdList: [],
+    }),
+    await client.post('/stopReturnWork/returnWork', { stopWorkId, stopReturnDate: inThreeYears, description: '复工' }),
+  ]
+  expect(replies.map(({ message }) => message)).toEqual([
+    '延期天数不能超过999天',
+    '施工天数不能超过999天',
+    '停工天数不能超过999天',
+  ])
+})
+
 it('stops a site and lets it go on', async () => {
   const { stopWorkId } = await site(STOPPED_SITE)
   const resumption = {

@@ -1,5 +1,6 @@
 import type { PlanSaveRequest, ProjectTask } from '../../src/api/plan.ts'
 import { collection, type Database } from '../database.ts'
+import { checkDays } from '../checks.ts'
 import { Refusal } from '../service.ts'
 import { checkTemplateFor } from './checkTemplates.ts'
 import { projects, siteOf } from './customers.ts'
@@ -200,6 +201,7 @@ const works = (db: Database, site: Project, at: number) => !!site.constructionHo
 export function workdaysBetween(db: Database, site: Project, from: number, to: number) {
   const first = new Date(from).setHours(0, 0, 0, 0)
   const days = Math.max(0, Math.round((new Date(to).setHours(0, 0, 0, 0) - first) / DAY_MS))
+  checkDays(days, '停工天数')
   return Array.from({ length: days }, (_, index) => first + index * DAY_MS).filter((day) => works(db, site, day)).length
 }
 
@@ -231,6 +233,7 @@ export function postpone(db: Database, taskId: string, days: number, alone: bool
 /** Replaces the plan of a site; items that are new get their ids. */
 export function savePlan(db: Database, project: Project, { taskList, projectInfo }: PlanSaveRequest) {
   const saved = (task: ProjectTask, parentId?: string): PlanTask => {
+    checkDays(task.planDuration, '施工天数')
     const known = task.id ? findTask(db, task.id) : undefined
     const typeDesc = task.type ? taskKinds[task.type - 1] : ''
     const item = { ...known, ...task, id: task.id || db.newId(), projectId: project.id, parentId, typeDesc, status: 0 }

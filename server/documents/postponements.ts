@@ -1,5 +1,5 @@
 import type { PostponeForm } from '../../src/api/siteRecord.ts'
-import { check } from '../checks.ts'
+import { check, checkDays } from '../checks.ts'
 import { dictionaries } from '../data/dictionaries.ts'
 import { findTask, postpone } from '../data/plan.ts'
 import { collection, type Database } from '../database.ts'
@@ -62,6 +62,7 @@ export function postponementArea(rest: Service) {
         [form.delayReason, '请选择延期原因'],
         [form.content, '请输入延期说明'],
       ])
+      checkDays(form.delayDay, '延期天数')
       return {
         nodeId: form.nodeId,
         taskId: form.taskId,

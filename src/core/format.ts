@@ -6,42 +6,44 @@ export function formatDecimal(value: string | number | null | undefined, decimal
   return Number.isNaN(number) ? 0 : number.toFixed(decimals)
 }
 
-/** Holds what is typed into a field to digits, one point and two decimals. */
-export function sanitizeDecimalInput(text: string) {
-  return text
-    .replace(/[^\d.]/g, '')
-    .replace(/^\./, '')
-    .replace(/\.{2,}/g, '.')
-    .replace(/^(\d+\.\d\d).*$/, '$1')
-    .replace(/(\..*)/, (rest) => `.${rest.replaceAll('.', '')}`)
-}
-
 export interface NumberLimits {
   most?: number
-  /** Takes no decimals. */
   whole?: boolean
+  /** How many at most; two unless told otherwise. */
+  decimals?: number
   /** May be below zero. */
   signed?: boolean
 }
 
-/** ".5" is half, not five. */
-const decimalOf = (typed: string) => (/^-?\.$/.test(typed) ? '.' : sanitizeDecimalInput(typed.replace(/^-?\./, '0.')))
+/** Chinese keyboards also write wide letters and digits, and "。" for the point. */
+const plainLetters = (text: string) =>
+  text.replace(/[！-～]/g, (wide) => String.fromCharCode(wide.charCodeAt(0) - 0xfee0)).replace(/。/g, '.')
 
-/** Its point stays while it is being typed: "2.5" is no 25. */
-const wholeOf = (typed: string) =>
-  typed
-    .replace(/[^\d.]/g, '')
-    .replace(/\..*/, '.')
-    .replace(/^0+(?=\d)/, '')
-
-/** Holds what is typed to the numbers that a field can mean. */
-export function typedNumber(typed: string, { most = Infinity, whole, signed }: NumberLimits = {}) {
-  // Chinese keyboards also write wide digits.
-  const plain = typed.normalize('NFKC')
-  const text = whole ? wholeOf(plain) : decimalOf(plain)
-  const limited = Number(text) > most ? String(most) : text
-  return signed && plain.startsWith('-') ? `-${limited}` : limited
+/**
+ * What a field for numbers keeps of a text that is typed or pasted there: the first number in it, without its unit and
+ * its thousands separators. A point, a sign or the dash of "3-5" stays at its end, so that the digits typed next aren't
+ * glued to those before.
+ */
+export function sanitizeDecimalInput(
+  text: string,
+  { most = Infinity, whole, decimals = whole ? 0 : 2, signed }: NumberLimits = {},
+) {
+  const plain = plainLetters(text)
+    .replace(/[−–—]/g, '-')
+    .replace(/(\d),(?=\d{3}(?!\d))/g, '$1')
+  const [, sign = '', digits = '', dash = ''] = /(-?)[\s¥￥]*(\.?\d[\d.]*|\.$|$)(-?)/.exec(plain)!
+  const [units = '', ...parts] = digits.split('.')
+  const number = parts.length ? `${units}.${parts.join('').slice(0, decimals)}` : units
+  const limited = Number(number) > most ? String(most) : number
+  return (signed ? sign : '') + limited + (limited.endsWith('.') ? '' : dash)
 }
+
+/** The first number in a text, as it is stored; empty where there is none. */
+export const numberIn = (text: string, limits?: NumberLimits) =>
+  sanitizeDecimalInput(text, limits)
+    .replace(/[.-]+$/, '')
+    .replace(/^(-?)0+(?=\d)/, '$1')
+    .replace(/^(-?)\./, '$10.')
 
 /** 1234 gives 1k+, 1234567 gives 123w+. */
 export function abbreviateCount(count: string | number | null | undefined) {
@@ -87,8 +89,23 @@ export const isAccountPhone = (text = '') => /^1\d{10}$/.test(text)
 /** A number that can be in use on the mainland, as customers have. */
 export const isMobilePhone = (text = '') => /^1[3-9]\d{9}$/.test(text)
 
-/** Phone numbers are pasted with blanks, dashes and a country code. */
-export const phoneDigits = (text: string) => text.replace(/^\s*\+86|\D/g, '')
+/**
+ * The digits of a phone number as people type and copy it: with blanks, dashes, invisible marks and a country code, which
+ * stays only until the number behind it is complete.
+ */
+export function phoneDigits(text: string, most = 11) {
+  const digits = plainLetters(text)
+    .replace(/\D/g, '')
+    .replace(/^(?:00)?86(?=1\d{10})/, '')
+  const [country = ''] = /^(?:00)?86/.exec(digits) ?? []
+  return digits.slice(0, country.length + most)
+}
+
+/** A text that is nothing but a mobile phone number as its digits; any other stays as it is. */
+export function plainPhone(text = '') {
+  const digits = phoneDigits(text, Infinity)
+  return isMobilePhone(digits) && !/[^\d\s\p{Cf}\p{Pd}+().]/u.test(plainLetters(text)) ? digits : text
+}
 
 /** The codes of a list that is kept as one text. */
 export const splitCodes = (codes = '') => codes.split(',').filter(Boolean)

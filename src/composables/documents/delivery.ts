@@ -2,6 +2,7 @@ import type { UploadedFile } from '@/api/file'
 import { apiProjectMemberGetOneByDefaultType, type ProjectInfo } from '@/api/project'
 import { apiRegionSelectRegionById } from '@/api/tenant'
 import { formatDate } from '@/core/date'
+import { plainPhone } from '@/core/format'
 import { dataOf } from '@/core/reply'
 import type { DocField } from '../forms/docFields'
 
@@ -77,6 +78,7 @@ export function deliveryFormFields(delivery: DeliveryForm, words: DeliveryGaps =
         required: gaps.receiverTel,
         key: 'receiverTel',
         placeholder: '请输入电话号码',
+        left: () => (delivery.receiverTel = plainPhone(delivery.receiverTel)),
       },
       {
         is: 'region',

@@ -51,6 +51,7 @@ export const postponementFields = (
     required: true,
     key: 'delayDay',
     whole: true,
+    max: 3,
     unit: '天',
     placeholder: '请输入延期天数',
   },

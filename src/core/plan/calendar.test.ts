@@ -1,6 +1,14 @@
 import { describe, expect, it } from 'vitest'
 import { formatDate } from '../date'
-import { addWorkingDays, dayStart, finishDateOf, moveToWorkingDay, offsetToDate } from './calendar'
+import {
+  addWorkingDays,
+  DAY_MS,
+  dayStart,
+  finishDateOf,
+  moveToWorkingDay,
+  offsetToDate,
+  workingDaysTo,
+} from './calendar'
 
 // The 2nd of March 2026 is a Monday.
 const date = (text: string) => dayStart(`2026-${text}`)
@@ -30,6 +38,13 @@ describe('the calendar of a plan', () => {
     ['03-10', 2, weekdays, '03-12'],
   ])('counts from %s to working day %i', (base, offset, calendar, expected) => {
     expect(offsetToDate(date(base), offset, calendar)).toBe(date(expected))
+  })
+
+  it('comes to an end, whatever it is asked to count', () => {
+    const end = addWorkingDays(date('03-02'), 99_999_999_999, weekdays)
+    expect(workingDaysTo(date('03-02'), end + 99_999 * DAY_MS, weekdays)).toBe(
+      workingDaysTo(date('03-02'), end, weekdays),
+    )
   })
 
   it('moves only off a day off, unless told to step', () => {

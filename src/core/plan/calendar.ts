@@ -2,6 +2,8 @@ import { dayjs } from '../date'
 import type { PlanCalendar } from './types'
 
 export const DAY_MS = 86_400_000
+/** Longer than any plan: what is counted day by day ends there, whatever was typed or stored. */
+const MOST_DAYS = 10_000
 
 /** The first moment of a date. */
 export const dayStart = (date: Date | number | string) => dayjs(date).startOf('day').valueOf()
@@ -21,7 +23,8 @@ export function moveToWorkingDay(day: number, step: boolean, backwards: boolean,
 
 export function addWorkingDays(day: number, count: number, calendar: PlanCalendar) {
   let moved = day
-  for (let step = Math.abs(count); step > 0; step--) moved = moveToWorkingDay(moved, true, count < 0, calendar)
+  for (let step = Math.min(Math.abs(count), MOST_DAYS); step > 0; step--)
+    moved = moveToWorkingDay(moved, true, count < 0, calendar)
   return moved
 }
 
@@ -43,6 +46,7 @@ export const offsetToDate = (base: number, offset: number, calendar: PlanCalenda
 export function workingDaysTo(from: number, to: number, calendar: PlanCalendar) {
   const backwards = to < from
   let days = 0
-  for (let day = from; backwards ? day > to : day < to; days++) day = moveToWorkingDay(day, true, backwards, calendar)
+  for (let day = from; (backwards ? day > to : day < to) && days < MOST_DAYS; days++)
+    day = moveToWorkingDay(day, true, backwards, calendar)
   return backwards ? -days : days
 }

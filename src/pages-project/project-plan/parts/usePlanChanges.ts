@@ -1,5 +1,6 @@
 import type { ProjectTask } from '@/api/plan'
 import { askText, askUser, chooseAction, showAlert, showToast } from '@/core/feedback'
+import { numberIn } from '@/core/format'
 import { dayStart } from '@/core/plan/calendar'
 import {
   addTask,
@@ -30,8 +31,9 @@ export function usePlanChanges(plan: PlanDraft) {
       inputMode: 'numeric',
     })
     if (typed === null) return
-    if (!/^\d*$/.test(typed)) return showToast('施工天数必须为数字')
-    const days = Number(typed)
+    const number = numberIn(typed, { whole: true, signed: true })
+    if (typed && !/^\d+$/.test(number)) return showToast('施工天数必须为数字')
+    const days = Number(number)
     if (days > MOST_DAYS) return showToast(`施工天数不能超过${MOST_DAYS}天`)
     if (days === planDuration) return
 

@@ -37,15 +37,6 @@ export const draftOf = (order: PickingOrder, regionName: string): PurchaseDraft 
   lines: (order.pickingOrderMaterials ?? []).map(asLine),
 })
 
-/** Leaves of what was typed a price with at most two decimals. */
-export function cleanPrice(typed: string) {
-  const [whole = '', decimals] = typed
-    .replace(/[^\d.]/g, '')
-    .replace(/^0+(?=\d)/, '')
-    .split('.')
-  return decimals === undefined ? whole : `${whole}.${decimals.slice(0, 2)}`
-}
-
 const toMaterial = (line: PurchaseLine): PurchaseOrderForm['purchaseOrderMaterials'][number] => ({
   id: null,
   materialId: line.materialId || line.id,
