@@ -36,7 +36,7 @@ test('a contract is made from a template, waits for the customer to sign it and 
   await field('合同总金额').fill('200000.35')
   await field('优惠金额').fill('500.15')
   await expect(phone.top.getByText('199500.2')).toBeVisible()
-  await phone.top.getByLabel('首期款收款比例').fill('30')
+  await phone.top.getByLabel('首期款收款比例').pressSequentially('30.5')
   await expect(phone.top.getByText('59,850.06')).toBeVisible()
   await button('下一步').click()
   await expect(phone.top.getByText('点击查看已生成参数的合同 PDF')).toBeVisible()

@@ -29,6 +29,11 @@ test('a home is quoted room by room, and its approvers see what it comes to', as
   await expect(phone.top.getByRole('heading', { name: /户型信息/ })).toContainText('107.60㎡')
 
   await page.getByRole('button', { name: '厨房的详情' }).click()
+  await page.getByRole('button', { name: '编辑', exact: true }).click()
+  await page.getByLabel('高:').fill('2.6米')
+  await page.getByRole('button', { name: '保存', exact: true }).click()
+  await page.getByRole('button', { name: '仅保存' }).click()
+  await expect(page.getByText(/高: 2\.6m/)).toBeVisible()
   await page.getByRole('button', { name: '泥瓦工程' }).click()
   await page.getByRole('listitem').filter({ hasText: '地砖铺贴' }).getByRole('button', { name: '详情' }).click()
   await page.getByRole('button', { name: '水泥砂浆' }).click()
