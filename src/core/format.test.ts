@@ -30,6 +30,7 @@ describe('numbers', () => {
     ['￥1，234，567.80', {}, '1234567.80', '1234567.80'],
     ['1,200.50', { whole: true }, '1200.', '1200'],
     ['3-5天', { whole: true }, '3-', '3'],
+    ['12 000 元', {}, '12000', '12000'],
     ['元', {}, '', ''],
   ])('keeps of "%s" with %o "%s", which is "%s"', (typed, limits, kept, number) => {
     expect([format.sanitizeDecimalInput(typed, limits), format.numberIn(typed, limits)]).toEqual([kept, number])

@@ -30,7 +30,7 @@ export function sanitizeDecimalInput(
 ) {
   const plain = plainLetters(text)
     .replace(/[−–—]/g, '-')
-    .replace(/(\d),(?=\d{3}(?!\d))/g, '$1')
+    .replace(/(\d)[,\s](?=\d{3}(?!\d))/g, '$1')
   const [, sign = '', digits = '', dash = ''] = /(-?)[\s¥￥]*(\.?\d[\d.]*|\.$|$)(-?)/.exec(plain)!
   const [units = '', ...parts] = digits.split('.')
   const number = parts.length ? `${units}.${parts.join('').slice(0, decimals)}` : units
