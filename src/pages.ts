@@ -27,7 +27,7 @@ async function fetchNext(name: RouteName) {
 
 /**
  * The page's component: at once when its code is there, else when it has arrived. A page that needs a session is set up
- * by the user and their rights: those of the last start will do, and without any it waits for them.
+ * by the user and their rights: those of the last start will do, and while they aren't known each page asks for them.
  */
 export function pageOf(route: AppRoute): Component | Promise<Component> {
   const user = useUserStore()
@@ -35,5 +35,6 @@ export function pageOf(route: AppRoute): Component | Promise<Component> {
   Promise.resolve(page)
     .then(() => fetchNext(route.name))
     .catch(() => {})
-  return route.noLogin || (user.userInfo && user.permissionButton) ? page : user.getUserInfo().then(() => page)
+  if (route.noLogin || (user.userInfo && user.permissionButton)) return page
+  return (user.userInfo ? user.learnRights() : user.getUserInfo()).then(() => page)
 }

@@ -106,7 +106,10 @@ describe('a session', () => {
     await store.getPermissionButton()
     expect(store.checkPermissionBtn('/project/save')).toBe(true)
     await store.SET_AUTH_DATA('token')
-    expect(store.permissionButton).toEqual([])
+    expect(store.permissionButton, 'still to be asked for').toBeNull()
+    fakeServer(answer)
+    expect(await store.learnRights()).toBe(true)
+    expect(store.checkPermissionBtn('/project/save')).toBe(true)
   })
 
   it('takes nothing over from the one before: a company has dictionaries, pages and a name of its own', async () => {

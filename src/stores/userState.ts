@@ -130,14 +130,17 @@ export const useUserStore = defineStore('userState', {
       return this.userInfo
     },
 
-    /** Answers whether the server has told the user's rights. */
+    /** Answers whether the server has told the user's rights. A refusal neither takes any away nor means that there are none. */
     async getPermissionButton() {
       if (!this.Authorization) return false
       const reply = await apiPermissionMenu()
       if (reply.status) this.permissionButton = buttonCodes(reply.data)
-      // A refusal takes no rights away.
-      else this.permissionButton ??= []
       return reply.status
+    },
+
+    /** Asks for the rights unless they are known; answers whether they are then. */
+    async learnRights() {
+      return !!this.permissionButton || this.getPermissionButton()
     },
 
     checkPermissionBtn(code: string) {

@@ -7,11 +7,13 @@ import { useFresh } from '../page/useFresh'
 import { useLoad } from '../page/useLoad'
 import { CUSTOMER_DICTIONARIES } from '../record/customerLabels'
 import { provideCustomerContext, type CustomerContext } from '../record/recordContext'
+import type { RecordRights } from '../record/useRecordRights'
 import { withNames } from '../record/withNames'
 
 /** What the user may do with the customer on this page. */
 interface Access extends Pick<CustomerContext, 'platform' | 'operable' | 'inConsole' | 'can'> {
   tableType: MaybeRef<DataScope | ''>
+  rights?: RecordRights
 }
 
 interface CustomerPage {

@@ -12,9 +12,10 @@ const PERMISSIONS = { customer: '/project/service/', project: '/project/project/
 /** Whether the user may open that customer or project; a "no" is told to the user. */
 export async function checkDataScope(type: keyof typeof PERMISSIONS, id: string) {
   if (!type || !id) return false
-  const reply = await apiDataScopeBelong({ type, id }).catch(() => null)
-  if (!reply?.status) return false
-  const allowed = useUserStore().checkPermissionBtn(PERMISSIONS[type] + reply.data)
+  const user = useUserStore()
+  const [reply, isKnown] = await Promise.all([apiDataScopeBelong({ type, id }), user.learnRights()]).catch(() => [])
+  if (!reply?.status || !isKnown) return false
+  const allowed = user.checkPermissionBtn(PERMISSIONS[type] + reply.data)
   if (!allowed) showToast('您已无权限查看该用户信息')
   return allowed
 }

@@ -7,6 +7,13 @@ import type { HouseInfo } from './houseInfo'
 /** How the site is shown: "B" in full, "Z" without ways to change it, "G" with its drawings only. */
 export type SitePlatform = 'B' | 'Z' | 'G'
 
+/** Whether it is known what the user may do with the record. */
+export interface RightsState {
+  readonly state: 'loading' | 'error' | 'ready'
+  /** Asks again unless it is; answers whether it is then. */
+  ensure: () => Promise<boolean>
+}
+
 /** What the site's page and the customer's page provide alike, for the panels that both have. */
 export interface RecordContext {
   /** As the permission codes call the two: a site is a "project", a customer a "service". */
@@ -33,6 +40,8 @@ export interface RecordContext {
   readonly isPublic?: boolean
   /** Whether the user holds the action ("acceptance", "editName" …) in the record's data scope. */
   can: (action: string) => boolean
+  /** Left out where the user may only read. */
+  readonly rights?: RightsState
   /** The customer reads it, and sees only what is meant for customers. */
   readonly forCustomer?: boolean
   /** Loads the record anew. */
@@ -82,3 +91,4 @@ export function useRecordContext() {
 
 /** For pieces that also stand on pages which provide no record. */
 export const useInConsole = () => !!inject(recordKey, undefined)?.inConsole
+export const useRightsState = () => inject(recordKey, undefined)?.rights

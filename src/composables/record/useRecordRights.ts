@@ -1,5 +1,7 @@
-import { ref } from 'vue'
+import { computed, ref } from 'vue'
 import { apiDataScopeBelong, type DataScope } from '@/api/tenant'
+import { withOverlay } from '@/core/feedback'
+import { useUserStore } from '@/stores/userState'
 import { useRecovery } from '../page/useRecovery'
 import { isAllowed } from './dataScope'
 
@@ -7,23 +9,43 @@ const KINDS = { project: 'project', service: 'customer', potential: 'leads' } as
 
 /** What the user may do with a site, a customer or a lead. It depends on the data scope in which they meet the record. */
 export function useRecordRights(list: keyof typeof KINDS, known: DataScope | '') {
+  const user = useUserStore()
   const tableType = ref(known)
-  /** The rights could not be asked for: there are none until they have been. */
-  const isLost = ref(false)
+  /** Where the server names no scope, the user has no rights. */
+  const isScopeKnown = ref(!!known)
+  const hasFailed = ref(false)
   let asked = ''
 
-  /** Where the server names no scope, the user has no rights. */
-  async function learn(id: string) {
+  /** Rights that could not be asked for are not the same as none. */
+  const state = computed(() => {
+    if (isScopeKnown.value && user.permissionButton) return 'ready'
+    return hasFailed.value ? 'error' : 'loading'
+  })
+
+  async function learnScope(id: string) {
     if (tableType.value) return
+    const reply = await apiDataScopeBelong({ type: KINDS[list], id })
+    isScopeKnown.value = reply.status
+    tableType.value = (reply.status && reply.data) || ''
+  }
+
+  async function learn(id: string) {
     asked = id
-    const reply = await apiDataScopeBelong({ type: KINDS[list], id }).catch(() => null)
-    isLost.value = !reply?.status
-    tableType.value = (reply?.status && reply.data) || ''
+    await Promise.allSettled([learnScope(id), user.learnRights()])
+    hasFailed.value = state.value !== 'ready'
+  }
+
+  /** Asks again while the user waits, unless they are known; answers whether they are then. */
+  async function ensure(id = asked) {
+    if (state.value !== 'ready') await withOverlay(() => learn(id))
+    return state.value === 'ready'
   }
 
   useRecovery(
-    () => isLost.value,
+    () => state.value === 'error',
     () => learn(asked),
   )
-  return { tableType, isLost, learn, can: (action: string) => isAllowed(list, tableType.value, action) }
+  return { tableType, state, learn, ensure, can: (action: string) => isAllowed(list, tableType.value, action) }
 }
+
+export type RecordRights = ReturnType<typeof useRecordRights>

@@ -22,6 +22,8 @@ export interface RecordTab {
   name: string
   badge?: number
   tags?: SubTag[]
+  /** What it shows depends on the user's rights: it waits until they are known. */
+  needsRights?: boolean
   /** Opens on its first tag, whatever was asked for. */
   opensOnFirst?: boolean
   /** Not offered; a page that comes back to it can still open it. */

@@ -54,6 +54,7 @@ it('opens nothing without a page, a record or the right to see it', async () => 
 })
 
 it('leads to the follow-ups of today only who may see them', async () => {
+  useUserStore().permissionButton = []
   const mayOpen = vi.spyOn(useUserStore(), 'checkPermissionBtn').mockReturnValue(false)
   await openMessage('customerPage_null', 'centre')
   expect(replaceAll).not.toHaveBeenCalled()

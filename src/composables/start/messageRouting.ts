@@ -108,7 +108,9 @@ export const MessageRouting: MessageRoute[] = [
 async function openFollowUps(by: Opener) {
   const mark = () => setStorageJson('followUpTime', 'query')
   if (by === 'push') mark()
-  if (!useUserStore().checkPermissionBtn(FOLLOW_UP_PERMISSION)) {
+  const user = useUserStore()
+  if (!(await user.learnRights().catch(() => false))) return
+  if (!user.checkPermissionBtn(FOLLOW_UP_PERMISSION)) {
     return showToast('暂无查看权限,请联系管理员开通')
   }
   if (by === 'centre') mark()

@@ -3,7 +3,7 @@ import type { DataScope } from '@/api/tenant'
 import { useCustomerFile } from '@/composables/customer/useCustomerFile'
 import { useLeave } from '@/composables/page/useLeave'
 import { useRecordRights } from '@/composables/record/useRecordRights'
-import { showModalDialog, withOverlay } from '@/core/feedback'
+import { showModalDialog } from '@/core/feedback'
 import { pushTab, type PageEntry } from '@/core/navigation'
 import { useAppStore } from '@/stores/appState'
 
@@ -23,7 +23,7 @@ export function useCustomer({ id = '', departmentId, isCheckTenant, tableType = 
   const { file, site, context } = useCustomerFile({
     id,
     departmentId,
-    access: { tableType: rights.tableType, platform: 'B', operable: true, can: rights.can },
+    access: { tableType: rights.tableType, platform: 'B', operable: true, can: rights.can, rights },
     async fetch() {
       const reply = await apiCustomerInfo({ id, isCheckTenant: isStrict, isCheckBelong: isStrict })
       if (reply.code === CUSTOMER_HIDDEN) tellHidden()
@@ -36,7 +36,5 @@ export function useCustomer({ id = '', departmentId, isCheckTenant, tableType = 
   if (known?.id === id) file.data = known
   void rights.learn(id)
 
-  const retryRights = () => withOverlay(() => rights.learn(id))
-
-  return { file, site, context, areRightsUnknown: rights.isLost, retryRights }
+  return { file, site, context }
 }

@@ -6,7 +6,6 @@ import { useRecordRights } from '@/composables/record/useRecordRights'
 import { provideSite } from '@/composables/site/provideSite'
 import { useSiteNodes } from '@/composables/site/useSiteNodes'
 import { useLeave } from '@/composables/page/useLeave'
-import { withOverlay } from '@/core/feedback'
 import { dataOf } from '@/core/reply'
 import type { SiteEntry } from './siteEntry'
 
@@ -14,7 +13,7 @@ import type { SiteEntry } from './siteEntry'
 export function useSite(entry: SiteEntry) {
   const state = ref<'loading' | 'error' | 'ready'>('loading')
   const project = ref<ProjectInfo>()
-  const { tableType, isLost: areRightsUnknown, learn: learnScope, can } = useRecordRights('project', entry.tableType)
+  const rights = useRecordRights('project', entry.tableType)
   const shopId = ref('')
   const nodes = useSiteNodes()
   const leave = useLeave()
@@ -31,7 +30,7 @@ export function useSite(entry: SiteEntry) {
   /** Nothing but the record itself is needed for the page to open. */
   async function loadById(id: string) {
     void nodes.load(id)
-    const [reply] = await Promise.all([apiProjectInfoInfo(id), learnScope(id)])
+    const [reply] = await Promise.all([apiProjectInfoInfo(id), rights.learn(id)])
     if (!reply.status || !reply.data) return leave(reply.message || '项目详情获取失败')
     take({ ...reply.data, id })
     state.value = 'ready'
@@ -42,7 +41,7 @@ export function useSite(entry: SiteEntry) {
     const reply = await apiProjectInfoInfoBycustomerid({ customerId })
     if (!reply.status || !reply.data?.id) return leave('获取项目详情失败')
     void nodes.load(reply.data.id)
-    await learnScope(reply.data.id)
+    await rights.learn(reply.data.id)
     take(reply.data)
     state.value = 'ready'
   }
@@ -66,7 +65,9 @@ export function useSite(entry: SiteEntry) {
   }
 
   const { platform, operable } = entry
-  const context = provideSite(() => project.value, nodes, { shopId, tableType, platform, operable, can, reload })
+  const { tableType, can } = rights
+  const access = { shopId, tableType, platform, operable, can, rights, reload }
+  const context = provideSite(() => project.value, nodes, access)
 
   // With the plan the site's own dates change, too.
   const renew = () => project.value && Promise.all([reload(), context.reloadNodes()])
@@ -78,7 +79,5 @@ export function useSite(entry: SiteEntry) {
     'RectificationFinish',
   )
 
-  const retryRights = () => withOverlay(() => learnScope(context.projectId))
-
-  return { state, context, nodes, load, areRightsUnknown, retryRights }
+  return { state, context, nodes, load }
 }

@@ -12,7 +12,8 @@ interface Opening extends Purpose {
 
 /** A site's plan as one list, each node before its tasks, with what the user may choose of it. */
 export function useChoosablePlan(projectId: string, { tableType = '', ...purpose }: Opening) {
-  const { isLost, learn, can } = useRecordRights('project', tableType as DataScope | '')
+  const { state, learn, can } = useRecordRights('project', tableType as DataScope | '')
+  const isLost = computed(() => state.value === 'error')
 
   const list = usePagedList<ProjectTask>({
     fetch: async () => {
