@@ -44,6 +44,12 @@ function tasksOf(db: Database, user: Staff) {
     .filter(({ notice, postIdList }) => notice && passes(postIdList, user.position.id))
 }
 
+const isComing = (db: Database, { planStartDt }: PlanTask) => planStartDt! < db.day(AHEAD_DAYS)
+
+/** The sites on which something is for a person to do. */
+export const sitesToSeeTo = (db: Database, user: Staff) =>
+  new Set(tasksOf(db, user).flatMap((task) => (task.status !== 2 && isComing(db, task) ? task.projectId : [])))
+
 function todo(db: Database, task: PlanTask): TodoTask {
   const site = siteOf(db, task.projectId)
   const customer = customerOf(db, site.customerId)
@@ -93,9 +99,7 @@ export function planArea(rest: Service) {
     const { projectTaskStatusList, myTodoTaskStatus, customerName } = input
     const fits = myTodoTaskStatus ? TODO_STATES[myTodoTaskStatus] : () => true
     const found = tasksOf(db, user)
-      .filter(
-        (task) => task.planStartDt! < db.day(AHEAD_DAYS) && passes(task.status, projectTaskStatusList) && fits(task),
-      )
+      .filter((task) => isComing(db, task) && passes(task.status, projectTaskStatusList) && fits(task))
       .sort((one, other) => (other.finishDt ?? 0) - (one.finishDt ?? 0) || one.planStartDt! - other.planStartDt!)
       .map((task) => todo(db, task))
     return pageOf(

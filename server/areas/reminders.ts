@@ -1,3 +1,4 @@
+import { seesMoney } from '../../src/composables/record/positions.ts'
 import { contracts } from '../data/contracts.ts'
 import { customers, projects } from '../data/customers.ts'
 import { mainMaterials } from '../data/materials.ts'
@@ -19,6 +20,7 @@ import { sharesOf } from '../documents/splitOrders.ts'
 import { Random } from '../random.ts'
 import { pageOf, type Service } from '../service.ts'
 import { matchesCustomerFilters } from './customers.ts'
+import { sitesToSeeTo } from './plan.ts'
 import { matchesProjectFilters, withOwner } from './projects.ts'
 
 const shownSites = (db: Database) => projects(db).map((site) => withOwner(db, site))
@@ -68,6 +70,17 @@ function untold({ db, sites }: Reader, batch: string) {
   const isTold = (id: string) => told.some(({ projectId }) => projectId === id)
   return sites.filter(({ id, constructionStatus }) => constructionStatus === BUILDING && !isTold(id))
 }
+const sitesWithTasks: Subjects = ({ db, user, sites }) => {
+  const waiting = sitesToSeeTo(db, user)
+  return sites.filter(({ id }) => waiting.has(id))
+}
+
+/** Nobody is asked to check what they may not see. */
+const forThoseWhoSeeMoney =
+  (subjects: Subjects): Subjects =>
+  (reader) =>
+    seesMoney(reader.user.position.type) ? subjects(reader) : []
+
 const batchOf =
   (batch: string): Subjects =>
   (reader) =>
@@ -75,7 +88,7 @@ const batchOf =
 
 /** Every kind of message but those about approvals, which come with them. */
 const REMINDERS: [kind: string, title: string, content: string, subjects: Subjects][] = [
-  ['newTask', '任务通知', '{}有新的待办任务，请及时处理。', sitesWith({ constructionStatus: BUILDING })],
+  ['newTask', '任务通知', '{}有新的待办任务，请及时处理。', sitesWithTasks],
   ['rectification', '整改通知', '{}收到整改单，请按期完成整改。', sitesWith({ rectificationStatus: 'TODO' })],
   ['projectTaskDelay', '延期提醒', '{}有任务已超出计划完成时间，请关注。', sitesWith({ extensionStatus: 1 })],
   ['deviceOffline', '设备离线', '{}的摄像头已离线，请检查电源与网络。', sitesWith({ cameraOnlineStatus: 'offline' })],
@@ -89,9 +102,11 @@ const REMINDERS: [kind: string, title: string, content: string, subjects: Subjec
     'projectModify',
     '变更通知',
     '{}有一份项目变更，请核对合同与报价。',
-    recordsOf(
-      (db) => contracts(db).filter(({ contractChangeType }) => contractChangeType),
-      ({ projectId, customerId }) => `${projectId}_${customerId}`,
+    forThoseWhoSeeMoney(
+      recordsOf(
+        (db) => contracts(db).filter(({ contractChangeType }) => contractChangeType),
+        ({ projectId, customerId }) => `${projectId}_${customerId}`,
+      ),
     ),
   ],
   ['deviceProblem', '监控巡检提醒', '{}发现问题，请跟进处理。', sitesWith({ deviceBindStatus: 'BING' })],

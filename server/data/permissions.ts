@@ -81,6 +81,9 @@ const MENUS: Record<string, string[]> = {
 const NOT_FOR_MEMBERS =
   /assignStore|distribution|finalAccount|Profit|Control|[cC]ompleteProject|(prohibited|recover)Blanking|deleteCancel|editOthers/
 
+/** Who only builds voids nothing, fines nobody and takes no money. */
+const NOT_FOR_WORKERS = /cancel(Contract|Pay)?$|Pleaseinvoice|penaltyTicket|paymentInfo/
+
 /** Codes that a star ends stand for all that begin like them. */
 const ENGINEERING =
   `/project/project/myCreate* /project/project/myServe* /project/project/show* /project/project/precautions*
@@ -109,7 +112,9 @@ const matches = (code: string, rule: string) =>
 /** The menu tree with the buttons that a position may use; managers may use them all. */
 export function permissionMenu(position: string) {
   const rules = MEMBERS[position as PositionType]
-  const allowed = (code: string) => !rules || (rules.some((rule) => matches(code, rule)) && !NOT_FOR_MEMBERS.test(code))
+  const isRefused = (code: string) =>
+    NOT_FOR_MEMBERS.test(code) || (position.startsWith('Worker') && NOT_FOR_WORKERS.test(code))
+  const allowed = (code: string) => !rules || (rules.some((rule) => matches(code, rule)) && !isRefused(code))
   return Object.entries(MENUS).map(([name, codes], index) => ({
     id: String(index + 1),
     name,

@@ -1,9 +1,9 @@
-import { WITHOUT_MONEY } from '@/composables/record/positions'
+import { seesMoney } from '@/composables/record/positions'
 import type { CustomerContext } from '@/composables/record/recordContext'
 import type { RecordTab } from '@/composables/record/useRecordTabs'
 
 /** The tabs of a customer's file as this user gets them. */
-export function customerTabs(can: CustomerContext['can'], position = ''): RecordTab[] {
+export function customerTabs(can: CustomerContext['can'], position?: string): RecordTab[] {
   const contracts = [
     { name: '合同', code: 'hetong', right: 'contract' },
     { name: '报价', code: 'baojia', right: 'quote' },
@@ -12,12 +12,14 @@ export function customerTabs(can: CustomerContext['can'], position = ''): Record
     {
       title: '合同报价',
       name: 'ContractQuotation',
+      needsRights: true,
       tags: contracts.filter(({ right }) => can(`contractQuotation/${right}`)),
       opensOnFirst: true,
     },
     {
       title: '收支明细',
       name: 'PaymentRecords',
+      needsRights: true,
       tags: [
         { name: '收退款明细', code: 'collectAndRefund' },
         { name: '收款计划', code: 'collectPlan' },
@@ -29,7 +31,7 @@ export function customerTabs(can: CustomerContext['can'], position = ''): Record
     { title: '互动轨迹', name: 'InteractTrail' },
     { title: '服务团队', name: 'ServiceTeam' },
     { title: '图纸资料', name: 'DrawingInfo' },
-    ...(WITHOUT_MONEY.includes(position) ? [] : money),
+    ...(seesMoney(position) ? money : []),
     { title: '跟进记录', name: 'FollowupRecords' },
     { title: '扫楼记录', name: 'HouseRecords' },
     { title: '选材清单', name: 'SelectionList' },

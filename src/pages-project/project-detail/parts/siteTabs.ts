@@ -1,4 +1,4 @@
-import { OUTSIDE, WITHOUT_MONEY } from '@/composables/record/positions'
+import { OUTSIDE, seesMoney } from '@/composables/record/positions'
 import type { SiteContext } from '@/composables/record/recordContext'
 import type { RecordTab, SubTag } from '@/composables/record/useRecordTabs'
 import { feedTags } from '@/composables/site/recordKinds'
@@ -15,22 +15,39 @@ interface Viewer {
   openRectifications: number
 }
 
-/** People of other companies see of the money only what they ask for themselves. */
-function moneyTags({ can, position = '' }: Viewer): SubTag[] {
+/** Contracts and payments, as far as they are the user's business. */
+function moneyTabs({ can, position = '' }: Viewer): RecordTab[] {
+  const payments = { title: '收支明细', name: 'PaymentRecords', needsRights: true }
   const requests = { name: '请款明细', code: 'requestFunds' }
-  if (OUTSIDE.includes(position)) return [requests]
+  // People of other companies come back to what they have asked for themselves, and see nothing else of the money.
+  if (OUTSIDE.includes(position)) return [{ ...payments, hidden: true, tags: [requests] }]
+  if (!seesMoney(position)) return []
   return [
-    ...(can('viewCollectAndRefund') ? [{ name: '收退款明细', code: 'collectAndRefund' }] : []),
-    ...(can('viewCollectPlan') ? [{ name: '收款计划', code: 'collectPlan' }] : []),
-    requests,
-    { name: '请款计划', code: 'reqfundPlan' },
+    {
+      title: '合同报价',
+      name: 'ContractQuotation',
+      needsRights: true,
+      opensOnFirst: true,
+      tags: [
+        { name: '合同', code: 'hetong', denied: !can('checkContractQuotation/checkContract') },
+        { name: '报价', code: 'baojia', denied: !can('checkContractQuotation/checkQuotation') },
+      ],
+    },
+    {
+      ...payments,
+      tags: [
+        ...(can('viewCollectAndRefund') ? [{ name: '收退款明细', code: 'collectAndRefund' }] : []),
+        ...(can('viewCollectPlan') ? [{ name: '收款计划', code: 'collectPlan' }] : []),
+        requests,
+        { name: '请款计划', code: 'reqfundPlan' },
+      ],
+    },
   ]
 }
 
 /** The tabs of a site as this user gets them. */
 export function siteTabs(viewer: Viewer): RecordTab[] {
-  const { can, position = '', openRectifications } = viewer
-  const hidden = WITHOUT_MONEY.includes(position)
+  const { can, openRectifications } = viewer
   return [
     {
       title: '项目播报',
@@ -40,17 +57,7 @@ export function siteTabs(viewer: Viewer): RecordTab[] {
     },
     { title: '图纸资料', name: 'DrawingInfo' },
     { title: '服务团队', name: 'ServiceTeam' },
-    {
-      title: '合同报价',
-      name: 'ContractQuotation',
-      hidden,
-      opensOnFirst: true,
-      tags: [
-        { name: '合同', code: 'hetong', denied: !can('checkContractQuotation/checkContract') },
-        { name: '报价', code: 'baojia', denied: !can('checkContractQuotation/checkQuotation') },
-      ],
-    },
-    { title: '收支明细', name: 'PaymentRecords', hidden, tags: moneyTags(viewer) },
+    ...moneyTabs(viewer),
     { title: '打卡记录', name: 'CheckInRecords' },
     { title: '选材清单', name: 'SelectionList' },
     {
