@@ -5,6 +5,7 @@ import { pageKey } from '@/composables/page/usePage'
 import * as navigation from '@/core/navigation'
 import { routeByName } from '@/core/routes'
 import { getStorageJson, setStorageJson } from '@/core/storage'
+import { useUserStore } from '@/stores/userState'
 import { fakeServer, ok } from '@/test/fakeServer'
 import FindProblem from './FindProblem.vue'
 
@@ -27,13 +28,14 @@ const MEMBERS = [
 
 it('reports what is ticked to those who manage the site now, as often as it is sent', async () => {
   setActivePinia(createPinia())
+  useUserStore().permissionButton = ['/project/project/myServe/penaltyTicket']
   vi.spyOn(navigation, 'push').mockResolvedValue(undefined as never)
   setStorageJson('FOLLOW_INFO', { file: FILE, projectId: '7', customerId: null })
   const sent = fakeServer(({ path }) => {
     if (path.endsWith('/dict/selectDictTreeByType')) return ok(DICTIONARIES)
     return ok(path.endsWith('/projectInfo/info') ? { id: '7', projectMemberList: MEMBERS } : '900')
   })
-  const page = navigation.createEntry(routeByName('find-problem'), 'projectId=6&customerId=8', 1)
+  const page = navigation.createEntry(routeByName('find-problem'), 'projectId=6&customerId=8&tableType=myServe', 1)
   const wrapper = mount(FindProblem, { global: { provide: { [pageKey as symbol]: page } } })
   await flushPromises()
   async function tap(name: string) {
