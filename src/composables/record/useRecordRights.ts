@@ -25,8 +25,10 @@ export function useRecordRights(list: keyof typeof KINDS, known: DataScope | '')
   async function learnScope(id: string) {
     if (tableType.value) return
     const reply = await apiDataScopeBelong({ type: KINDS[list], id })
-    isScopeKnown.value = reply.status
-    tableType.value = (reply.status && reply.data) || ''
+    // A refusal may come after the answer to a later question.
+    if (!reply.status) return
+    isScopeKnown.value = true
+    tableType.value ||= reply.data || ''
   }
 
   async function learn(id: string) {
