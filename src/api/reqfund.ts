@@ -1,3 +1,4 @@
+import type { ReqfundPeriodValidation } from '@/core/fundPeriods'
 import type { PageResult } from '@/core/rest'
 import type { AuditStatus, ProcessStartInfo } from './approval'
 import { get, post, read } from './define'
@@ -208,28 +209,6 @@ export interface ReqfundPlanGroup {
 export const apiReqfundPlangroupCustomerPlan = get<ReqfundPlanGroup, { customerId: string }>(
   '/reqfund/plangroup/customerPlan',
 )
-
-/** Whether what a period depends on has been done: an instalment of the customer's, and acceptances. */
-export interface ReqfundPeriod {
-  period: number
-  reqfundPlanAmount?: number
-  reqfundPayedAmount?: number
-  receiptPlanValidate?: {
-    completed?: boolean
-    needValidate?: boolean
-    planNum?: number
-    planAmount?: number
-    payedAmount?: number
-  }
-  checkTaskValidateList?: { nodeTypeName: string; haveTask?: boolean; completed?: boolean }[]
-}
-
-export interface ReqfundPeriodValidation {
-  mode?: string
-  canReqfund?: boolean
-  involvedPeriods?: number[]
-  periodValidateList?: ReqfundPeriod[]
-}
 
 export const apiReqfundValidateDetail = get<
   ReqfundPeriodValidation,

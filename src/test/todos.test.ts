@@ -33,6 +33,7 @@ it.each<[what: string, Component, query: string, doc: object]>([
     const answers = [refused(), ok()]
     fakeServer(({ path }) => {
       if (path.endsWith('/dict/enums')) return ok(ENUMERATIONS)
+      if (path.endsWith('/validate/detail')) return ok({ canReqfund: true })
       return path.endsWith('/save') ? answers.shift() : ok([])
     })
     const finished = vi.fn()

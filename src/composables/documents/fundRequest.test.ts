@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import type { ReqfundDetail } from '@/api/reqfund'
+import { periodVerdict } from '@/core/fundPeriods'
 import { requiredChecks } from '../forms/requiredFields'
-import { periodVerdict } from '../money/fundPeriods'
 import { blankLine, defaultPayee, toFundRequest, toReqfund } from '../money/fundRequest'
 import type { ReqfundFacts } from '../money/useReqfund'
 import { fundRequestFields } from './fundRequest'

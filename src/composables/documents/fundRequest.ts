@@ -63,7 +63,7 @@ export function fundRequestFields(
       placeholder: '请输入',
       max: 10,
       hint: facts.hintOf(index),
-      left: () => facts.onReqfundAmountBlur(line),
+      left: facts.onReqfundAmountBlur,
     },
     {
       is: 'pick',

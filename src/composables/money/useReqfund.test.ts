@@ -97,7 +97,7 @@ it('counts the answer to the latest question alone, and never the request itself
   })
   for (const amount of ['200', '300']) {
     line.requestMoney = amount
-    facts.onReqfundAmountBlur(line)
+    facts.onReqfundAmountBlur()
     await flushPromises()
   }
   pending.reverse().forEach((answer) => answer())
@@ -105,6 +105,25 @@ it('counts the answer to the latest question alone, and never the request itself
   expect(facts.costs.data).toEqual({ settleAmount: 300 })
   const questions = sent.filter(({ path }) => /CostInfo|worker.cost|options/.test(path))
   expect(new Set(questions.map(({ data }) => data.reqfundId))).toEqual(new Set(['9']))
+})
+
+it('keeps what is known of the costs while an amount is typed, and nothing of it under other work', async () => {
+  let isSlow = false
+  const answer = (data: object) => (isSlow ? new Promise(() => {}) : ok(data))
+  const { facts, line } = await open({
+    '/reqfund/reqfundCostInfo': () => answer({ settleAmount: 900 }),
+    '/reqfund/worker/cost': () => answer({ costMoney: 900, historyMoney: 5 }),
+  })
+  isSlow = true
+  line.requestMoney = '200'
+  facts.onReqfundAmountBlur()
+  await flushPromises()
+  expect([facts.costs.data, facts.hintOf(0)]).toEqual([{ settleAmount: 900 }, '泥瓦工成控值：900，历史请款：¥ 5'])
+
+  line.workerType = 'mugong'
+  facts.follow(line, 'workerType')
+  await flushPromises()
+  expect([facts.costs.data, facts.costOf(0), facts.hintOf(0)]).toEqual([undefined, undefined, '历史请款：¥ -'])
 })
 
 it('compares no work with what other work may cost', async () => {

@@ -1,4 +1,4 @@
-import { computed, reactive, shallowRef, watch, type Ref } from 'vue'
+import { computed, reactive, ref, shallowRef, watch, type Ref } from 'vue'
 import { apiCostSchemeGetByCustomerId } from '@/api/contract'
 import type { EnumItem } from '@/api/dictionary'
 import { apiMaterialBaseDataSelectPage } from '@/api/material'
@@ -28,8 +28,8 @@ const toOption = ({ id, name }: { id: string; name: string }) => ({ value: id, l
 interface ReqfundOptions {
   /** The request lies before its approvers, who may pay anybody in the company. */
   isApproved?: boolean
-  /** Called with an amount that the user has left. */
-  onAmount?: (amount: ReqfundDetail['requestMoney']) => unknown
+  /** Called when the user has left an amount. */
+  onAmount?: () => unknown
 }
 
 /**
@@ -92,9 +92,9 @@ export function useReqfund(request: Ref<FundRequest | undefined>, { isApproved, 
   const takeAmounts = () => (amounts.value = lines().map(({ requestMoney }) => requestMoney))
   watch(() => request.value?.reqfundDetailList, takeAmounts, { immediate: true })
 
-  function onReqfundAmountBlur(line: ReqfundDetail) {
+  function onReqfundAmountBlur() {
     takeAmounts()
-    onAmount?.(line.requestMoney || 0)
+    onAmount?.()
   }
 
   const costQuery = () => {
@@ -109,9 +109,11 @@ export function useReqfund(request: Ref<FundRequest | undefined>, { isApproved, 
       reqfundId: reqfundId(),
     }
   }
-  const costs = useAnswer(() => customer() && costQuery(), apiReqfundReqfundCostInfo, { keeps: true })
-  watch(type, () => {
-    if (scheme.data?.packageMode !== LADDER) costs.data = undefined
+  const costs = useAnswer(() => customer() && costQuery(), apiReqfundReqfundCostInfo, {
+    about({ customerId, reqfundType, workType, settlementType }) {
+      const isWhole = scheme.data?.packageMode === LADDER && settlementType === 'mode_package'
+      return isWhole ? customerId : [customerId, reqfundType, workType, settlementType]
+    },
   })
 
   /** What each line is compared with. */
@@ -126,11 +128,8 @@ export function useReqfund(request: Ref<FundRequest | undefined>, { isApproved, 
         reqfundId: reqfundId(),
       })),
     (queries) => allOf(queries.map((query) => apiReqfundWorkerCost(query))),
-    { keeps: true },
   )
-
-  /** After a failure the answer that is left may be about other work. */
-  const costOf = (index: number) => (workerCosts.state === 'error' ? undefined : workerCosts.data?.[index])
+  const costOf = (index: number) => workerCosts.data?.[index]
 
   const costName = ({ workerType = '', workerTypeName = '' }: ReqfundDetail) =>
     workerType === MANAGEMENT_FEE ? workerTypeName : workTypeName(workerType, constructionMode())
@@ -175,10 +174,14 @@ export function useReqfund(request: Ref<FundRequest | undefined>, { isApproved, 
     Object.assign(line, payeeOf(person.id, person.name, known))
   }
 
-  const restriction = () => {
-    const { personalizedConstruction = '' } = costs.data ?? {}
-    return personalizedConstruction && personalizedConstruction !== CONTROL_PRICE
-  }
+  /** Holds for the site, whatever its costs are asked for. */
+  const isRestricted = ref(false)
+  watch(
+    () => costs.data,
+    (known) => {
+      if (known) isRestricted.value = ![undefined, '', CONTROL_PRICE].includes(known.personalizedConstruction)
+    },
+  )
 
   return reactive({
     loadEnumerations,
@@ -192,7 +195,7 @@ export function useReqfund(request: Ref<FundRequest | undefined>, { isApproved, 
       enumerations.value[2]!.map(({ name, value, desc }) => ({
         value: name,
         label: desc,
-        disabled: !!restriction() && !scheme.data?.constructionMode?.includes(String(value)),
+        disabled: isRestricted.value && !scheme.data?.constructionMode?.includes(String(value)),
       })),
     ),
     /** The company has settled it. */

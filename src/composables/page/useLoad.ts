@@ -7,7 +7,10 @@ export interface Loaded<T> {
   state: 'loading' | 'error' | 'ready'
   /** There is an answer, or none to be had: what stands below can be shown, and won't be moved by it. */
   readonly isKnown: boolean
-  /** Asks again and shows that; what was there stays until the new answer is. */
+  /**
+   * Asks again and shows that; what was there stays until the new answer is. Resolves once nothing is on its way any
+   * more, also where something else has been asked meanwhile.
+   */
   load: () => Promise<void>
   /** Asks again behind what is shown, which stays also where no answer comes. Tells whether one has. */
   refresh: () => Promise<boolean>
@@ -18,13 +21,14 @@ export function useLoad<T>(fetch: () => Promise<ApiResponse<T>>): Loaded<T> {
   const data = shallowRef<T>()
   const state = shallowRef<'loading' | 'error' | 'ready'>('loading')
   let latest = 0
+  let asking: Promise<boolean>
 
-  async function ask(isQuiet = false) {
+  async function ask(isQuiet: boolean): Promise<boolean> {
     const turn = ++latest
     const wasMissing = state.value === 'error'
     if (!isQuiet) state.value = 'loading'
     const reply = await fetch().catch(() => undefined)
-    if (turn !== latest) return !!reply?.status
+    if (turn !== latest) return asking
     if (reply?.status) data.value = reply.data
     else if (isQuiet) return false
     state.value = reply?.status ? 'ready' : 'error'
@@ -32,11 +36,12 @@ export function useLoad<T>(fetch: () => Promise<ApiResponse<T>>): Loaded<T> {
     return !!reply?.status
   }
 
-  const load = async () => void (await ask())
+  const start = (isQuiet = false) => (asking = ask(isQuiet))
+  const load = async () => void (await start())
   void load()
   const announceRecovery = useRecovery(() => state.value === 'error', load)
   const isKnown = computed(() => state.value !== 'loading' || data.value !== undefined)
-  return reactive({ data, state, isKnown, load, refresh: () => ask(state.value === 'ready') })
+  return reactive({ data, state, isKnown, load, refresh: () => start(state.value === 'ready') })
 }
 
 /** An answer whose fields can be typed into on the page. */

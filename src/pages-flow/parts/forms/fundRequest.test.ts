@@ -14,6 +14,17 @@ it('asks for what its approver has granted in all', () => {
   expect(JSON.parse(sent)).toMatchObject({ requestMoney: 300.3, reqfundDetailList: request.reqfundDetailList })
 })
 
+it('notes what the chosen work may cost, and as long as that is unknown nothing that was noted before', () => {
+  const request = { type: '6', reqfundDetailList: [{ ...wages('200'), costMoney: 900, historyMoney: 5 }] }
+  const noted = (cost?: object) => {
+    const sent = formDataText(fundRequestForm, request as never, { facts: { costOf: () => cost } } as never)
+    const { costMoney, historyMoney } = JSON.parse(sent).reqfundDetailList[0]
+    return { costMoney, historyMoney }
+  }
+  const known = { costMoney: 70, historyMoney: 0 }
+  expect([noted(), noted(known)]).toEqual([{}, known])
+})
+
 it('is for no tasks that were chosen for another way of settling it', () => {
   const request = { settlementType: 'mode_own', reqfundDetailList: [wages('200')] } as never
   fundRequestForm.onEdit!(request, 'settlementType' as never, request)

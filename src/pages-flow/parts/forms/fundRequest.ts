@@ -1,13 +1,16 @@
 import { apiReqfundDetail, apiReqfundValidateDetail } from '@/api/reqfund'
 import CostControlInfo from '@/components/business/money/cost-control-info/index.vue'
 import { fundRequestFields } from '@/composables/documents/fundRequest'
-import { involvedPeriods } from '@/composables/money/fundPeriods'
 import { toFundRequest, totalOf, withTasks } from '@/composables/money/fundRequest'
 import { useReqfund } from '@/composables/money/useReqfund'
 import { useAnswer } from '@/composables/page/useAnswer'
+import { useStandIn } from '@/composables/page/useStandIn'
+import { involvedPeriods } from '@/core/fundPeriods'
 import { addAmounts } from '@/core/money'
 import { defineAuditForm } from '../auditForm'
 import ReqfundPeriods from '../ReqfundPeriods.vue'
+
+const UNKNOWN_COSTS = { costMoney: undefined, historyMoney: undefined }
 
 export const fundRequestForm = defineAuditForm({
   codes: ['REQ_FUND_FORM_DEFAULT'],
@@ -21,11 +24,11 @@ export const fundRequestForm = defineAuditForm({
       const { id: reqfundId, customerId, involvedPeriod = '' } = doc.value ?? {}
       return processStatus === '审核中' && customerId && { customerId, involvedPeriod, requestMoney: 0, reqfundId }
     }, apiReqfundValidateDetail)
-    return { facts, validation }
+    return { facts, costs: useStandIn(facts.costs), validation }
   },
   isWhole: ({ facts: { costs, scheme }, validation }) => costs.isKnown && scheme.isKnown && validation.isKnown,
-  fields(doc, context, { facts, validation }) {
-    const { data: costs, state } = facts.costs
+  fields(doc, context, { facts, costs: { value: costs }, validation }) {
+    const { data, state } = facts.costs
     const { settlementMoney = 0, projectReqfundMoney = 0, remainingReqfundMoney = 0 } = doc
     const costControl = {
       showCostControlInfo: true,
@@ -35,6 +38,7 @@ export const fundRequestForm = defineAuditForm({
       salaryTypeList: facts.wageTypes,
       costSchemeInfo: facts.scheme.data,
       settlementTypeList: facts.settlementTypes,
+      class: { awaited: !data },
     }
     return [
       state === 'error' && {
@@ -65,7 +69,8 @@ export const fundRequestForm = defineAuditForm({
     const { attachmentList, picAttachmentList } = doc
     return {
       ...{ id, type, settlementType, customerId, remark, schemeComprehensiveId },
-      reqfundDetailList: withTasks(doc).map((line, index) => ({ ...line, ...facts.costOf(index) })),
+      // What an earlier decision has noted of the costs may be about other work.
+      reqfundDetailList: withTasks(doc).map((line, index) => ({ ...line, ...UNKNOWN_COSTS, ...facts.costOf(index) })),
       ...{ attachmentList, picAttachmentList },
       requestMoney: totalOf(doc),
     }

@@ -1,8 +1,8 @@
 import { computed, reactive, ref, type Ref } from 'vue'
 import { apiReqfundPlangroupCustomerPlan, apiReqfundValidateDetail } from '@/api/reqfund'
-import { inPeriods } from '@/composables/money/fundPeriods'
 import type { FundRequest } from '@/composables/money/fundRequest'
 import { useAnswer } from '@/composables/page/useAnswer'
+import { inPeriods } from '@/core/fundPeriods'
 
 type Question = Parameters<typeof apiReqfundValidateDetail>[0]
 
@@ -26,13 +26,23 @@ export function usePlanPeriods(request: Ref<FundRequest>) {
     return asked
   }
 
+  /** The verdict on the latest amount; the one before stands until then. */
+  const validation = useAnswer(question, apiReqfundValidateDetail, {
+    about: ({ customerId, involvedPeriod }) => [customerId, involvedPeriod],
+  })
+
   return reactive({
-    /** The verdict of the latest amount; the one before stands until then. */
-    validation: useAnswer(question, apiReqfundValidateDetail, { keeps: true }),
+    validation,
     isManual,
     options: computed(() =>
       (plan.data?.planList ?? []).map(({ planNum }) => ({ value: planNum, label: inPeriods(planNum) })),
     ),
     validate: (money: string | number) => void (amount.value = money),
+    /** Asks once more, about the amount that is to be sent; null without an answer. */
+    async decide(money: string | number) {
+      amount.value = money
+      await validation.load()
+      return validation.state === 'ready' ? (validation.data ?? {}) : null
+    },
   })
 }

@@ -26,7 +26,7 @@ export function useCartCosts({ projectId, customerId, lines, ticked }: Cart) {
         }),
       },
     apiPickingOrderMaterialPricePreview,
-    { keeps: true },
+    { about: () => projectId },
   )
   const prices = computed(
     () => new Map(asList(preview.data?.materialList).map(({ materialId, previewPrice }) => [materialId, previewPrice])),
@@ -41,7 +41,7 @@ export function useCartCosts({ projectId, customerId, lines, ticked }: Cart) {
       !!scheme.data?.controlMethod &&
       costQuery(customerId()!, scheme.data, preview.data?.materialPricePreviewList ?? []),
     apiReqfundPickingOrderCostInfo,
-    { keeps: true },
+    { about: () => projectId },
   )
   // What has been ordered is spent.
   useFresh(info)

@@ -22,7 +22,7 @@ export function usePrices(bill: () => PickingBill, isNeeded: (line: PickingLine)
       return seesCosts && lines.some(isNeeded) && { ...asked, materialPricePreviewList: list }
     },
     apiPickingOrderMaterialPricePreview,
-    { keeps: true },
+    { about: ({ pickingOrderId }) => pickingOrderId },
   )
   const prices = computed(
     () => new Map(preview.data?.materialList?.map(({ materialId, previewPrice }) => [materialId, previewPrice])),

@@ -1,5 +1,26 @@
-import type { ReqfundPeriod, ReqfundPeriodValidation } from '@/api/reqfund'
-import { amountOf } from '@/core/money'
+import { amountOf } from './money'
+
+/** Whether what a period depends on has been done: an instalment of the customer's, and acceptances. */
+export interface ReqfundPeriod {
+  period: number
+  reqfundPlanAmount?: number
+  reqfundPayedAmount?: number
+  receiptPlanValidate?: {
+    completed?: boolean
+    needValidate?: boolean
+    planNum?: number
+    planAmount?: number
+    payedAmount?: number
+  }
+  checkTaskValidateList?: { nodeTypeName: string; haveTask?: boolean; completed?: boolean }[]
+}
+
+export interface ReqfundPeriodValidation {
+  mode?: string
+  canReqfund?: boolean
+  involvedPeriods?: number[]
+  periodValidateList?: ReqfundPeriod[]
+}
 
 export const inPeriods = (planNum?: number) => (planNum ? `${planNum}期` : '')
 
