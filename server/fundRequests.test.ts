@@ -1,5 +1,6 @@
 // @vitest-environment node
 import { expect, it } from 'vitest'
+import { periodVerdict } from '../src/core/fundPeriods.ts'
 import { MANAGER, PROJECT_MANAGER, SITE, TestClient } from './testClient.ts'
 
 it('takes a request for funds through refusal, correction, approval and voiding, and every total follows', async () => {
@@ -52,4 +53,18 @@ it('takes a request for funds through refusal, correction, approval and voiding,
   expect([(await listed()).auditStatus, await total(), await askedIn(2)]).toEqual(['cancel', before, inPeriod])
   await client.post('/reqfund/delete', { id: refused.id })
   expect((await listed()).id).not.toBe(refused.id)
+})
+
+it('files no request that reaches into a period whose time hasn’t come, and says why as the form does', async () => {
+  const client = new TestClient()
+  await client.logIn(MANAGER)
+  const { customerId } = (await client.get('/projectInfo/info', { id: '100130065' })).data
+  const processStartInfo = await client.startInfo('REQ_FUND:2', customerId)
+  const save = (requestMoney: string) => {
+    const reqfundDetailList = [{ userId: '1', userName: '王水根', requestMoney }]
+    return client.post('/reqfund/save', { customerId, type: '2', reqfundDetailList, processStartInfo })
+  }
+  const { data: verdict } = await client.get('/reqfund/validate/detail', { customerId, requestMoney: '60000' })
+  expect(await save('60000')).toMatchObject({ status: false, message: periodVerdict(verdict) })
+  expect(await save('100')).toMatchObject({ status: true })
 })

@@ -4,7 +4,14 @@ import { budgetOf, budgets, expenses, granted, planMode, schemeOf } from '../dat
 import { projects } from '../data/customers.ts'
 import { siteTasks, type PlanTask } from '../data/plan.ts'
 import type { Database } from '../database.ts'
-import { openPeriods, requestPeriods, spent, sumOf, type StoredRequest } from '../documents/fundRequests.ts'
+import {
+  requestPeriods,
+  spent,
+  sumOf,
+  validatePeriods,
+  type PeriodsQuery,
+  type StoredRequest,
+} from '../documents/fundRequests.ts'
 import { Refusal, type Service } from '../service.ts'
 
 const WORKS = 1
@@ -79,53 +86,6 @@ function costInfo(db: Database, query: ReqfundCostQuery) {
   }
 }
 
-interface ValidationQuery {
-  customerId: string
-  involvedPeriod?: string
-  requestMoney?: string
-  reqfundId?: string
-}
-
-/** Whether a request may be made now: what its periods depend on must have been paid and accepted. */
-function validate(db: Database, { customerId, involvedPeriod, requestMoney, reqfundId }: ValidationQuery) {
-  const mode = planMode(customerId)
-  const periods = requestPeriods(db, customerId, reqfundId)
-  const open = openPeriods(periods)
-  const room = open[0] ? amountOf(open[0].planAmount).minus(open[0].payedAmout) : amountOf(0)
-  const involved =
-    mode === 'manual'
-      ? periods.filter(({ planNum }) => planNum === Number(involvedPeriod))
-      : room.gte(amountOf(requestMoney))
-        ? open.slice(0, 1)
-        : open.slice(0, 2)
-  const periodValidateList = periods.map((period) => {
-    const { planAmount = 0, payedAmout = 0 } = period.receiptPlan ?? {}
-    return {
-      period: period.planNum,
-      reqfundPlanAmount: period.planAmount,
-      reqfundPayedAmount: period.payedAmout,
-      receiptPlanValidate: {
-        completed: payedAmout >= planAmount,
-        needValidate: true,
-        planNum: period.receiptPlanNum,
-        planAmount,
-        payedAmount: payedAmout,
-      },
-      checkTaskValidateList: period.acceptances,
-    }
-  })
-  const involvedPeriods = involved.map(({ planNum }) => planNum)
-  const isReady = ({ period, receiptPlanValidate, checkTaskValidateList }: (typeof periodValidateList)[number]) =>
-    !involvedPeriods.includes(period) ||
-    (receiptPlanValidate.completed && checkTaskValidateList.every(({ completed }) => completed))
-  return {
-    mode,
-    canReqfund: involvedPeriods.length > 0 && periodValidateList.every(isReady),
-    involvedPeriods,
-    periodValidateList,
-  }
-}
-
 /** What a site may spend, and how the requests for funds stand against it. */
 export function costControlArea(rest: Service) {
   rest.get('/cost/scheme/getByCustomerId', ({ input, db }) => schemeOf(db, input.customerId))
@@ -160,7 +120,7 @@ export function costControlArea(rest: Service) {
     mode: planMode(input.customerId),
     planList: requestPeriods(db, input.customerId).map(({ planNum }) => ({ planNum })),
   }))
-  rest.get<ValidationQuery>('/reqfund/validate/detail', ({ input, db }) => validate(db, input))
+  rest.get<PeriodsQuery>('/reqfund/validate/detail', ({ input, db }) => validatePeriods(db, input))
   rest.get<{ customerId: string }>('/reqfund/plan/customerDetail', ({ input, db }) => {
     const periods = requestPeriods(db, input.customerId)
     return {

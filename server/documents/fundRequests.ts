@@ -1,8 +1,17 @@
 import type { Reqfund, ReqfundDetail, ReqfundRemit, ReqfundStatus } from '../../src/api/reqfund.ts'
-import { addAmounts } from '../../src/core/money.ts'
+import { periodVerdict } from '../../src/core/fundPeriods.ts'
+import { addAmounts, amountOf } from '../../src/core/money.ts'
 import { check, isAmount } from '../checks.ts'
 import { holders } from '../data/auditTypes.ts'
-import { budgetOf, budgets, expenses, MAIN_MATERIAL, periodOfStage, requestPlan } from '../data/costControl.ts'
+import {
+  budgetOf,
+  budgets,
+  expenses,
+  MAIN_MATERIAL,
+  periodOfStage,
+  planMode,
+  requestPlan,
+} from '../data/costControl.ts'
 import { projects, siteOf } from '../data/customers.ts'
 import { enumerations } from '../data/enumerations.ts'
 import { allTasks, siteTasks, type PlanNode } from '../data/plan.ts'
@@ -128,9 +137,56 @@ export const requestPeriods = (db: Database, customerId: string, exceptId?: stri
   })
 
 /** Those in which something may still be asked for, from the one that the site has got to. */
-export function openPeriods(periods: ReturnType<typeof requestPeriods>) {
+function openPeriods(periods: ReturnType<typeof requestPeriods>) {
   const reached = periods.findLastIndex(({ payedAmout }) => payedAmout > 0)
   return periods.slice(Math.max(reached, 0)).filter(({ planAmount, payedAmout }) => payedAmout < planAmount)
+}
+
+export interface PeriodsQuery {
+  customerId: string
+  involvedPeriod?: string | number
+  requestMoney?: string | number
+  reqfundId?: string
+}
+
+/** Whether a request may be made now: what its periods depend on must have been paid and accepted. */
+export function validatePeriods(db: Database, { customerId, involvedPeriod, requestMoney, reqfundId }: PeriodsQuery) {
+  const mode = planMode(customerId)
+  const periods = requestPeriods(db, customerId, reqfundId)
+  const open = openPeriods(periods)
+  const room = open[0] ? amountOf(open[0].planAmount).minus(open[0].payedAmout) : amountOf(0)
+  const involved =
+    mode === 'manual'
+      ? periods.filter(({ planNum }) => planNum === Number(involvedPeriod))
+      : room.gte(amountOf(requestMoney))
+        ? open.slice(0, 1)
+        : open.slice(0, 2)
+  const periodValidateList = periods.map((period) => {
+    const { planAmount = 0, payedAmout = 0 } = period.receiptPlan ?? {}
+    return {
+      period: period.planNum,
+      reqfundPlanAmount: period.planAmount,
+      reqfundPayedAmount: period.payedAmout,
+      receiptPlanValidate: {
+        completed: payedAmout >= planAmount,
+        needValidate: true,
+        planNum: period.receiptPlanNum,
+        planAmount,
+        payedAmount: payedAmout,
+      },
+      checkTaskValidateList: period.acceptances,
+    }
+  })
+  const involvedPeriods = involved.map(({ planNum }) => planNum)
+  const isReady = ({ period, receiptPlanValidate, checkTaskValidateList }: (typeof periodValidateList)[number]) =>
+    !involvedPeriods.includes(period) ||
+    (receiptPlanValidate.completed && checkTaskValidateList.every(({ completed }) => completed))
+  return {
+    mode,
+    canReqfund: involvedPeriods.length > 0 && periodValidateList.every(isReady),
+    involvedPeriods,
+    periodValidateList,
+  }
 }
 
 /** What the cashier has paid so far. */
@@ -230,14 +286,16 @@ export function fundRequestArea(rest: Service) {
         [lines.every(({ requestMoney }) => requestMoney && isAmount(requestMoney)), '请输入正确的请款金额'],
         [lines.length && lines.every(({ userId }) => userId), '请选择打款对象'],
       ])
+      const { customerId } = form
+      const requestMoney = addAmounts(lines.map((line) => line.requestMoney))
+      const involvedPeriod =
+        form.involvedPeriod || (known?.involvedPeriod ?? openPeriods(requestPeriods(db, customerId))[0]?.planNum)
+      const verdict = validatePeriods(db, { customerId, involvedPeriod, requestMoney, reqfundId: known?.id })
+      // Those who approve a request know how the site stands: they may correct it all the same.
+      check([[verdict.canReqfund || known?.auditStatus === 'auditing', periodVerdict(verdict)]])
       return {
         ...{ settlementType, remark, schemeComprehensiveId, attachmentList, picAttachmentList },
-        type,
-        requestMoney: addAmounts(lines.map(({ requestMoney }) => requestMoney)),
-        reqfundDetailList: lines,
-        involvedPeriod:
-          form.involvedPeriod ||
-          (known?.involvedPeriod ?? openPeriods(requestPeriods(db, form.customerId))[0]?.planNum),
+        ...{ type, requestMoney, reqfundDetailList: lines, involvedPeriod },
       }
     },
     show: showWithSite,
