@@ -1,10 +1,12 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
+import RegionField from '@/components/business/documents/doc-fields/RegionField.vue'
 import DocForm from '@/components/business/documents/doc-form/index.vue'
 import type { EstateForm } from '@/composables/documents/estate'
 import { emitAppEvent } from '@/composables/page/appEvents'
 import { pageKey } from '@/composables/page/usePage'
+import { pickPlace } from '@/composables/pickers/pickPlace'
 import { feedback } from '@/core/feedback'
 import * as navigation from '@/core/navigation'
 import { routeByName } from '@/core/routes'
@@ -12,6 +14,8 @@ import { useUserStore } from '@/stores/userState'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
 import { tapOn } from '@/test/pages'
 import AddHouse from './AddHouse.vue'
+
+vi.mock('@/composables/pickers/pickPlace', () => ({ pickPlace: vi.fn() }))
 
 const ESTATE = {
   id: '7',
@@ -103,6 +107,31 @@ it('keeps what has been typed and added while the known buildings change, and st
   expect(update).toMatchObject({ id: '7', name: '白鹭郡二期', lng: null })
   expect(update).not.toHaveProperty('buildingList')
   expect(bodies('/building/save').at(-1)).toMatchObject([{ realEstateId: '7', number: '9幢' }])
+})
+
+const PLACE = { name: '黄龙体育中心', address: '黄龙路1号', longitude: '120.13', latitude: '30.26' }
+const [STREET, NAMED] = ['330106003000', '330106004000']
+
+it.each([
+  ['in which it lies, however late that is known', STREET, STREET],
+  ['that the user names where the map knows none', '', NAMED],
+])('files a place with the region %s', async (_, towncode, region) => {
+  let answer!: (reply: object) => void
+  const { wrapper, save, bodies } = await open('id=7&type=edit', (path) => {
+    if (path === '/re/realEstate/info') return ok(ESTATE)
+    return path.endsWith('/regeo') ? new Promise((resolve) => (answer = resolve)) : undefined
+  })
+  vi.mocked(pickPlace).mockResolvedValue(PLACE)
+  await wrapper.get('[aria-label=在地图上选择]').trigger('click')
+  await save()
+  answer({ infocode: '10000', regeocode: { addressComponent: { towncode } } })
+  await flushPromises()
+  if (!towncode) {
+    expect(bodies('/realEstate/update')).toEqual([])
+    wrapper.getComponent(RegionField).props().field.choose({ code: NAMED, parentIdsName: '', selectedCity: '' })
+    await save()
+  }
+  expect(bodies('/realEstate/update')).toMatchObject([{ name: PLACE.name, region, lng: PLACE.longitude }])
 })
 
 it('proposes the user as the principal of a new estate, not of one that has none', async () => {

@@ -17,14 +17,14 @@ const stored = (): HouseLocation => ({
 })
 const place = { name: '白鹭郡', address: '江南大道1090号', longitude: '120.2', latitude: '30.3' }
 
-/** Answers what the map service knows of a position, given as its longitude. */
-function mapKnows(towncodeAt: (longitude: string) => unknown) {
+/** Answers what the map service knows of a position, given as its longitude, and where a region lies. */
+function mapKnows(towncodeAt: (longitude: string) => unknown, middle?: string) {
   fakeServer(async ({ path, data }) => {
     if (path.endsWith('/regeo')) {
       const towncode = await towncodeAt(String(data.location).split(',')[0]!)
       return { infocode: '10000', regeocode: { addressComponent: { ...NAMES, towncode } } }
     }
-    if (path.endsWith('/geo')) return { infocode: '10000', geocodes: [{ location: '121.5,31.5' }] }
+    if (path.endsWith('/geo')) return { infocode: '10000', geocodes: middle ? [{ location: middle }] : [] }
     return ok({ id: 'old', parentIdsName: '中国' })
   })
 }
@@ -73,7 +73,7 @@ it('drops what the map says about a place that has been left', async () => {
 })
 
 it('moves the place with a region, but not when the picker is closed without another one', async () => {
-  mapKnows(() => STREET)
+  mapKnows(() => STREET, '121.5,31.5')
   const house = stored()
   const { region } = tap(useHouseLocation(), house)
   await region({ selectedCity: '', parentIdsName: '' })
@@ -81,4 +81,14 @@ it('moves the place with a region, but not when the picker is closed without ano
   expect(house).toEqual(stored())
   await region({ code: 'new', selectedCity: '中国浙江省', parentIdsName: '中国.浙江省' })
   expect(house).toMatchObject({ region: 'new', regionName: '中国.浙江省', addressLng: '121.5', addressLat: '31.5' })
+})
+
+it.each([
+  ['leaves the place that lies elsewhere', 'old', ''],
+  ['belongs to the place whose region was unknown', '', '120.1'],
+])('a region of which the map knows no place %s', async (_, before, addressLng) => {
+  mapKnows(() => [])
+  const house = { ...stored(), region: before }
+  await tap(useHouseLocation(), house).region({ code: 'new', selectedCity: '中国', parentIdsName: '中国' })
+  expect(house).toMatchObject({ region: 'new', addressLng })
 })

@@ -4,6 +4,7 @@ import { apiRegionSelectRegionById } from '@/api/tenant'
 import { geocodeAddress, regionAt } from '@/core/location'
 import { showToast } from '@/core/feedback'
 import type { ChosenRegion, DocFields } from '../forms/docFields'
+import { followUp } from '../forms/followUps'
 import { pickPlace } from '../pickers/pickPlace'
 
 export type HouseLocation = Pick<
@@ -51,28 +52,34 @@ export function useHouseLocation({ required }: { required?: boolean } = {}) {
     house.addressLng = place.longitude
     house.addressLat = place.latitude
     house.region = ''
-    await followPlace(house)
+    await followUp(followPlace(house))
   }
 
-  /** Moves the place to the middle of the region. */
-  async function chooseRegion(house: HouseLocation, { code, parentIdsName, selectedCity }: ChosenRegion) {
-    // Closed without a choice.
-    if (!code || code === house.region) return
+  /** Moves the place to the middle of the region with that name. */
+  async function followRegion(house: HouseLocation, address: string) {
     const turn = ++latest
-    house.region = code
-    house.regionName = parentIdsName
-    const found = await geocodeAddress({ address: selectedCity }).catch(() => null)
+    const found = await geocodeAddress({ address }).catch(() => null)
     const [longitude, latitude] = found?.geocodes.at(-1)?.location.split(',') ?? []
     if (!latitude || turn !== latest) return
     house.addressLng = longitude
     house.addressLat = latitude
   }
 
+  async function chooseRegion(house: HouseLocation, { code, parentIdsName, selectedCity }: ChosenRegion) {
+    // Closed without a choice.
+    if (!code || code === house.region) return
+    // The place lies in another one, unless the map could not tell in which.
+    if (house.region) Object.assign(house, { addressLng: '', addressLat: '' })
+    house.region = code
+    house.regionName = parentIdsName
+    await followUp(followRegion(house, selectedCity))
+  }
+
   return {
     /** Brings the region of a stored house up to date with its place. */
     async open(house: HouseLocation) {
       const { region } = house
-      if (!region) return followPlace(house)
+      if (!region) return followUp(followPlace(house))
       const [reply] = await Promise.all([
         apiRegionSelectRegionById({ id: region }).catch(() => null),
         followPlace(house),

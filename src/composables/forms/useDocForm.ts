@@ -8,6 +8,7 @@ import { approvalsChanged } from '../approval/approvalsChanged'
 import { APPROVAL_UNKNOWN, useApprovalStart, type ApprovalQuery } from '../approval/useApprovalStart'
 import { usePage } from '../page/usePage'
 import type { FieldContext, PageFields } from './docFields'
+import { followedUp, isFollowingUp } from './followUps'
 import { requiredChecks } from './requiredFields'
 import { useDictionaries } from './useDictionaries'
 import { useEdits, type FollowEdit } from './useEdits'
@@ -186,6 +187,7 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
 
   async function save(draft: boolean) {
     if (state.value === 'loading') await withOverlay(() => loading)
+    if (isFollowingUp()) await withOverlay(followedUp)
     if (state.value !== 'ready' || busy.value) return
     saving = { mode: mode.value, draft, startInfo: null }
     // What must be filled in can depend on it.

@@ -20,10 +20,13 @@ it.each([
   ['beyond the cost control as such', 3, 'SALE_ORDER_EXCESS'],
 ])('has more of a material approved %s', async (_, excessQuantity, auditTypeEnum) => {
   setActivePinia(createPinia())
-  const sent = fakeServer(({ path }) => {
+  const sent = fakeServer(({ path, data }) => {
     if (path.endsWith('/enums')) return ok({ PurchaseMethodsEnum: [METHOD] })
     if (path.endsWith('/saleOrder/detail')) return ok(ORDER)
-    if (path.endsWith('/saleOrder/getExcess')) return ok([{ materialId: 'tiles', excessQuantity }])
+    if (path.endsWith('/saleOrder/getExcess')) {
+      const [line] = data.materialIdList as { materialQty?: number }[]
+      return ok([{ materialId: 'tiles', excessQuantity: line!.materialQty === 5 ? excessQuantity : 0 }])
+    }
     if (path.includes('/workflowAuditConfig/list')) return ok([{ processDefinitionId: 'p' }])
     // What follows a placed order would outlast the test.
     if (path.endsWith('/createPlaceOrder')) return new Promise(() => {})
@@ -33,14 +36,14 @@ it.each([
   await flushPromises()
   const { doc } = (wrapper.getComponent(DocForm).props() as { form: { doc: SaleBill } }).form
   doc.expectedDeliveryTime = 1_800_000_000_000
+  // Typed and sent at once: how far that goes beyond it isn't known yet.
   doc.lines[0]!.quantity = 5
-  await flushPromises()
   await tapOn(wrapper, '确认下单')
   expect(sent.at(-1)).toMatchObject({
     path: expect.stringContaining('/createPlaceOrder'),
     data: {
       originalOrderId: '9',
-      saleOrderMaterialList: [{ materialId: 'tiles', materialQty: 5 }],
+      saleOrderMaterialList: [{ materialId: 'tiles', materialQty: 5, excessQuantity }],
       processStartInfo: { processDefinitionId: 'p', auditTypeEnum },
     },
   })
