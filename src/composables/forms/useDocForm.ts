@@ -34,8 +34,10 @@ export interface DocFormDefinition<Doc extends object, Stored, Answer> {
   /** Answers the stored document; without one the form can't be sent. */
   load?: (id: string) => Promise<ApiResponse<Stored | null>>
   toDoc?: (stored: Stored) => Doc
-  /** What a new document begins with. The user may already be filling it in. */
+  /** What a new document begins with. The user may already be filling it in: what has been changed stays. */
   preset?: (doc: Doc) => Promise<Partial<Doc>>
+  /** Half of that would be wrong: the form opens once all of it is there. */
+  awaitsPreset?: boolean
   /** Further things that checks need to know. */
   prepare?: () => Promise<unknown>
   /** Which approval applies; null when none can. Asked for a returned document only with `inReEdit`. */
@@ -75,6 +77,8 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
   const { recordId } = definition
   const mode = ref<DocMode>(noProcessDef === 'yes' ? 'reEdit' : recordId ? 'change' : 'new')
   const doc = ref(definition.blank()) as Ref<Doc>
+  const opened = JSON.parse(JSON.stringify(doc.value)) as Doc
+  const isFilledIn = (field: keyof Doc) => JSON.stringify(doc.value[field]) !== JSON.stringify(opened[field])
   const state = ref<'loading' | 'error' | 'ready' | 'saved'>('loading')
   const approval = useApprovalStart(() => {
     const asked = definition.approval?.(doc.value) ?? null
@@ -102,9 +106,10 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
   }
 
   async function begin() {
-    const known = await read()
+    const known: Partial<Doc> = (await read()) ?? {}
     const isWritten = unsaved.isChanged()
-    Object.assign(doc.value, known)
+    for (const field of Object.keys(known) as (keyof Doc)[])
+      if (recordId || !isFilledIn(field)) doc.value[field] = known[field]!
     if (!isWritten) unsaved.settle()
   }
 
@@ -202,6 +207,11 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
     doc,
     mode,
     state,
+    /** A new document can be filled in while its presets are on their way. */
+    isOpen: computed(
+      () =>
+        state.value !== 'error' && (state.value !== 'loading' || (mode.value === 'new' && !definition.awaitsPreset)),
+    ),
     approval,
     busy,
     problem,

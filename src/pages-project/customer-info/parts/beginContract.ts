@@ -39,7 +39,8 @@ export async function beginContract(contract: ContractDoc): Promise<Partial<Cont
   if (!config.status || !contracts.status) throw new Error('The plans or the contracts could not be loaded')
   const known = contracts.data ?? []
   const signed = await quoteSigned(known)
-  if (signed) return signed
+  // The user wants that in place of whatever has been typed.
+  if (signed) return Object.assign(contract, signed)
   const [first] = known
   // What has been typed meanwhile stays.
   const amount = Number(quoted)

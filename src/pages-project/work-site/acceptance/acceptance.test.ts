@@ -5,7 +5,7 @@ import DocForm from '@/components/business/documents/doc-form/index.vue'
 import type { Acceptance } from '@/composables/documents/acceptance'
 import { pick } from '@/composables/pickers/pick'
 import { feedback } from '@/core/feedback'
-import { fakeServer, ok } from '@/test/fakeServer'
+import { fakeServer, ok, refused } from '@/test/fakeServer'
 import { onPage } from '@/test/pages'
 import AcceptancePage from './index.vue'
 
@@ -50,4 +50,14 @@ it('goes on with the acceptance that the site has begun', async () => {
   const { form, sent } = await open({ 'check/detail': ok(begun) })
   await form.submit()
   expect(sent.at(-1)).toMatchObject({ path: '/service/check/update', data: { id: 'begun', visible: 0 } })
+})
+
+it('lets nobody write before it is known whether the site has begun one: that would be a second', async () => {
+  let answer!: (reply: unknown) => void
+  const { page } = await open({ 'check/detail': new Promise((resolve) => (answer = resolve)) })
+  expect(page.find('textarea').exists()).toBe(false)
+  answer(refused())
+  await flushPromises()
+  expect(page.find('textarea').exists()).toBe(false)
+  expect(page.text()).toContain('重试')
 })

@@ -4,6 +4,7 @@ import { expect, it, vi } from 'vitest'
 import { h } from 'vue'
 import { APPROVAL_UNKNOWN } from '@/composables/approval/useApprovalStart'
 import type { DocFields } from '@/composables/forms/docFields'
+import { followUp } from '@/composables/forms/followUps'
 import { useDocForm, type DocFormDefinition } from '@/composables/forms/useDocForm'
 import { pageKey } from '@/composables/page/usePage'
 import { feedback } from '@/core/feedback'
@@ -73,14 +74,28 @@ it('leaves what it is given as it is, and lets the user go, until something is t
   expect(holdsBack(page)).toBe(true)
 })
 
-it('holds what was typed before the presets came', async () => {
+it('holds what was typed before the presets came, in their place', async () => {
   let answer!: (known: Partial<Doc>) => void
   const { page, form, wrapper } = await openForm({ preset: () => new Promise((resolve) => (answer = resolve)) })
   await wrapper.get('input').setValue('3')
-  answer({ note: '来自报价' })
+  answer({ days: 9, note: '来自报价' })
   await flushPromises()
   expect(form.doc).toMatchObject({ days: '3', note: '来自报价' })
   expect(holdsBack(page)).toBe(true)
+})
+
+it('sends with the rest what follows from a choice, however late that is known', async () => {
+  const send = vi.fn(async () => ok())
+  const { form } = await openForm({ send })
+  let answer!: () => void
+  const asked = new Promise<void>((resolve) => (answer = resolve))
+  void followUp(asked.then(() => void (form.doc.note = '西湖区')))
+  void form.submit()
+  await flushPromises()
+  expect(send).not.toHaveBeenCalled()
+  answer()
+  await flushPromises()
+  expect(send).toHaveBeenCalledExactlyOnceWith({ ...blank(), note: '西湖区' }, expect.anything())
 })
 
 it('holds a withdrawn document, which is nowhere else now, and lets a saved one go', async () => {
