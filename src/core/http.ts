@@ -1,6 +1,9 @@
 import { sendRequest, type HttpRequest } from '@/platform/http'
 
-interface RawRequest extends Pick<HttpRequest, 'url' | 'method' | 'dataType' | 'responseType' | 'withCredentials'> {
+interface RawRequest extends Pick<
+  HttpRequest,
+  'url' | 'method' | 'dataType' | 'responseType' | 'withCredentials' | 'timeout'
+> {
   /** The query of a GET, the body of every other method. */
   params?: object
 }

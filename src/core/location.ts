@@ -7,6 +7,8 @@ import { rawRequest } from './http'
 
 const REASON = '用于获取您的实时精确位置，便于签到打卡、定位门店与地址识别。'
 const SUCCESS = '10000'
+/** Forms wait for the map before they are sent, and its answers can be filled in by hand. */
+const LONGEST_WAIT = 15_000
 
 export interface FoundLocation {
   latitude: number
@@ -55,7 +57,8 @@ export async function askMapService<Reply extends MapReply>(path: string, questi
   const key = keys[Math.round(Math.random() * (keys.length - 1))]
   let reply: Reply | null
   try {
-    reply = await rawRequest<Reply>({ url: envConfig.amapUrl + path, params: { output: 'json', key, ...question } })
+    const params = { output: 'json', key, ...question }
+    reply = await rawRequest<Reply>({ url: envConfig.amapUrl + path, params, timeout: LONGEST_WAIT })
   } catch (error) {
     throw new GeocodeError(failure, error)
   }

@@ -52,12 +52,15 @@ it('goes on with the acceptance that the site has begun', async () => {
   expect(sent.at(-1)).toMatchObject({ path: '/service/check/update', data: { id: 'begun', visible: 0 } })
 })
 
-it('lets nobody write before it is known whether the site has begun one: that would be a second', async () => {
+it.each([
+  ['opens once the service knows of none', ok(), true],
+  ['or has none to tell of', refused('查询失败'), true],
+  ['but not without an answer: there could be a second one', new Error('offline'), false],
+])('%s', async (_case, reply, opens) => {
   let answer!: (reply: unknown) => void
   const { page } = await open({ 'check/detail': new Promise((resolve) => (answer = resolve)) })
   expect(page.find('textarea').exists()).toBe(false)
-  answer(refused())
+  answer(reply)
   await flushPromises()
-  expect(page.find('textarea').exists()).toBe(false)
-  expect(page.text()).toContain('重试')
+  expect([page.find('textarea').exists(), page.text().includes('重试')]).toEqual([opens, !opens])
 })
