@@ -1,3 +1,4 @@
+import { flushPromises } from '@vue/test-utils'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import type { Region } from '@/api/tenant'
 import { useRegions } from './regions'
@@ -59,6 +60,26 @@ describe('useRegions', () => {
     regions.reset()
     await regions.start('31')
     expect(regions.choice.id).toBe('31')
+  })
+
+  it('goes back to what was last confirmed, also while the answer to a tap is on its way', async () => {
+    const regions = picker()
+    await regions.start('330108')
+    const seen = () => JSON.stringify([regions.choice, regions.level, regions.entries])
+    const stored = seen()
+    regions.choose(zhejiang)
+    regions.undo()
+    await flushPromises()
+    expect(seen()).toBe(stored)
+
+    regions.choose(zhejiang)
+    await flushPromises()
+    expect(regions.confirm()).toMatchObject({ id: '33', confirmType: 'ok' })
+    const confirmed = seen()
+    regions.choose(china)
+    await flushPromises()
+    regions.undo()
+    expect(seen()).toBe(confirmed)
   })
 
   it('stays on the level of a region that has nothing below it', async () => {

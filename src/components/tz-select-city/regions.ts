@@ -62,6 +62,8 @@ export function useRegions({ deepest, onlyChina, withoutCountry = () => false }:
   const state = ref<'loading' | 'error' | 'ready'>('ready')
   /** Once the user or a stored region has led somewhere, the picker opens again as it was left. */
   let remembered = false
+  /** How all of it stood before the taps that haven't been confirmed. */
+  let before: { entries: Region[][]; level: number; choice: SelectedRegion; remembered: boolean } | undefined
   let latest = 0
   let retry = () => {}
 
@@ -91,6 +93,7 @@ export function useRegions({ deepest, onlyChina, withoutCountry = () => false }:
   function reset() {
     latest++
     remembered = false
+    before = undefined
     choice.value = nothing()
     entries.forEach((_, index) => (entries[index] = []))
     level.value = 0
@@ -122,11 +125,29 @@ export function useRegions({ deepest, onlyChina, withoutCountry = () => false }:
     },
 
     choose(region: Region) {
+      before ??= { entries: [...entries], level: level.value, choice: choice.value, remembered }
       choice.value = chosen(region)
       if (level.value >= deepest()) return
       remembered = true
       for (let below = level.value + 1; below < LEVELS.length; below++) entries[below] = []
       void load(level.value + 1, [region.id])
+    },
+
+    confirm(): SelectedRegion {
+      before = undefined
+      return { ...choice.value, confirmType: 'ok' }
+    },
+
+    /** Takes back every tap since the last confirmation. */
+    undo() {
+      if (!before) return
+      latest++
+      state.value = 'ready'
+      Object.assign(entries, before.entries)
+      level.value = before.level
+      choice.value = before.choice
+      remembered = before.remembered
+      before = undefined
     },
   })
 }
