@@ -31,6 +31,7 @@ describe('numbers', () => {
     ['1,200.50', { whole: true }, '1200.', '1200'],
     ['3-5天', { whole: true }, '3-', '3'],
     ['12 000 元', {}, '12000', '12000'],
+    ['2,8米', {}, '2.8', '2.8'],
     ['元', {}, '', ''],
   ])('keeps of "%s" with %o "%s", which is "%s"', (typed, limits, kept, number) => {
     expect([format.sanitizeDecimalInput(typed, limits), format.numberIn(typed, limits)]).toEqual([kept, number])

@@ -21,8 +21,8 @@ const plainLetters = (text: string) =>
 
 /**
  * What a field for numbers keeps of a text that is typed or pasted there: the first number in it, without its unit and
- * its thousands separators. A point, a sign or the dash of "3-5" stays at its end, so that the digits typed next aren't
- * glued to those before.
+ * its thousands separators; the comma of "2,8" is a point. A point, a sign or the dash of "3-5" stays at its end, so that
+ * the digits typed next aren't glued to those before.
  */
 export function sanitizeDecimalInput(
   text: string,
@@ -31,6 +31,7 @@ export function sanitizeDecimalInput(
   const plain = plainLetters(text)
     .replace(/[−–—]/g, '-')
     .replace(/(\d)[,\s](?=\d{3}(?!\d))/g, '$1')
+    .replace(/(\d),(?=\d{1,2}(?!\d))/g, '$1.')
   const [, sign = '', digits = '', dash = ''] = /(-?)[\s¥￥]*(\.?\d[\d.]*|\.$|$)(-?)/.exec(plain)!
   const [units = '', ...parts] = digits.split('.')
   const number = parts.length ? `${units}.${parts.join('').slice(0, decimals)}` : units
