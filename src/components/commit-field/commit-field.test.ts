@@ -5,6 +5,7 @@ import CommitField from './index.vue'
 /** A field whose answers come when the test wants them. */
 function open(decimal = false) {
   const saved: unknown[] = []
+  let held: unknown = 5
   let answer = () => {}
   const save = (value: unknown) => {
     saved.push(value)
@@ -15,13 +16,14 @@ function open(decimal = false) {
       modelValue: 5,
       decimal,
       save,
-      'onUpdate:modelValue': (value?: string | number) => wrapper.setProps({ modelValue: value }),
+      'onUpdate:modelValue': (value?: string | number) => wrapper.setProps({ modelValue: (held = value) }),
     },
   })
   const input = wrapper.get('input')
   return {
     saved,
     input,
+    held: () => held,
     shown: () => (input.element as HTMLInputElement).value,
     arrive: async (value: number) => {
       await wrapper.setProps({ modelValue: value })
@@ -46,6 +48,18 @@ it('keeps what is being typed when fresh figures arrive, and follows them once i
   await answer()
   await arrive(13)
   expect(shown()).toBe('13')
+})
+
+it('reads a number once the keyboard has composed it, and holds what it means before the field is left', async () => {
+  const { input, shown, held } = open(true)
+  const steps = ['１', '１２', '１２-']
+  for (const text of steps) {
+    input.element.value = text
+    await input.trigger('input', { isComposing: true })
+    expect([shown(), held()]).toEqual([text, 5])
+  }
+  await input.trigger('compositionend')
+  expect([shown(), held()]).toEqual(['12-', 12])
 })
 
 it('saves nothing that nobody has typed', async () => {
