@@ -1,6 +1,8 @@
 import { currentPage, type PageEntry } from './navigation'
 
 const LONGEST_MS = 400
+/** Whoever goes on tapping for so long means what is there now, as on the way back over several pages. */
+const LONGEST_SERIES_MS = 700
 /** How far apart a finger comes down twice. */
 const WIDEST = 24
 
@@ -10,15 +12,16 @@ const WIDEST = 24
  */
 export function ignoreDoubleTaps() {
   let last: { at: number; x: number; y: number; page?: PageEntry } = { at: -Infinity, x: 0, y: 0 }
+  let pressedAt = -Infinity
 
   function look(event: MouseEvent) {
     const { timeStamp: at, clientX: x, clientY: y, detail } = event
     // Keys and screen readers press buttons, not places.
     if (!detail) return
-    const isSecond = at - last.at < LONGEST_MS && Math.hypot(x - last.x, y - last.y) < WIDEST
-    const page = isSecond ? last.page : currentPage()
+    const isNear = at - last.at < LONGEST_MS && Math.hypot(x - last.x, y - last.y) < WIDEST
+    const page = isNear && at - pressedAt < LONGEST_SERIES_MS ? last.page : currentPage()
     last = { at, x, y, page }
-    if (page === currentPage()) return
+    if (page === currentPage()) return void (pressedAt = at)
     event.preventDefault()
     event.stopImmediatePropagation()
   }

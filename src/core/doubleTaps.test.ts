@@ -1,0 +1,29 @@
+import { expect, it } from 'vitest'
+import { ignoreDoubleTaps } from './doubleTaps'
+import { createEntry, navigation } from './navigation'
+import { routeByName } from './routes'
+
+ignoreDoubleTaps()
+
+it.each([
+  ['a double tap opens one page', [0, 150], 'x-'],
+  ['so does an impatient finger', [0, 150, 300, 450, 600], 'x----'],
+  ['who taps on gets on', [0, 350, 700, 1050, 1400], 'x-x-x'],
+  ['who looks first is heard each time', [0, 450, 900], 'xxx'],
+])('%s', (_case, moments, heard) => {
+  const button = document.body.appendChild(document.createElement('button'))
+  // Each tap that is heard leads to another page, on which a button lies at the same place.
+  const open = () => void (navigation.stack = [createEntry(routeByName('workbench'), '', 0)])
+  open()
+  let presses = 0
+  button.addEventListener('click', () => (presses++, open()))
+  const start = performance.now() + 10_000 * (1 + document.querySelectorAll('button').length)
+  const outcome = moments.map((moment) => {
+    const before = presses
+    const tap = new MouseEvent('click', { bubbles: true, cancelable: true, detail: 1 })
+    Object.defineProperty(tap, 'timeStamp', { value: start + moment })
+    button.dispatchEvent(tap)
+    return presses > before ? 'x' : '-'
+  })
+  expect(outcome.join('')).toBe(heard)
+})
