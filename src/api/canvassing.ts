@@ -306,7 +306,7 @@ export const apiReCustomerSaveRoomNumber = post<
 >('/re/customer/saveRoomNumber')
 export const apiReCustomerDeleteRoomNumber = post<unknown, { id: string }>('/re/customer/deleteRoomNumber')
 /** Counts a call to the owner. */
-export const apiReCustomerCallCount = get<unknown, { reCustomerId: string }>('/re/customer/callCount/{reCustomerId}')
+export const apiReCustomerCallCount = act<unknown, { reCustomerId: string }>('/re/customer/callCount/{reCustomerId}')
 /** Whether the company may pass owners on to the malls it belongs to: when any of the flags is set. */
 export const apiReCustomerTrovoQualified = get<Record<string, unknown> | undefined>('/re/customer/trovoQualified', {
   toast: false,

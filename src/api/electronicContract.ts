@@ -76,7 +76,7 @@ export const apiContractElectronicUpdate = post<StoredContractId, ElectronicCont
 )
 
 /** Stores the contract as a draft and prints it. */
-export const apiContractElectronicPreviewPdf = read<
+export const apiContractElectronicPreviewPdf = post<
   { contractId?: string; id?: string; pdfUrl?: string; pdfName?: string },
   ElectronicContractPayload
 >('/contract/electronic/previewPdf')

@@ -1,6 +1,6 @@
 import type { PageResult } from '@/core/rest'
 import type { ProcessStartInfo } from './approval'
-import { get, post, read } from './define'
+import { act, get, post, read } from './define'
 import type { UploadedFile } from './file'
 import type { OrderedMaterial, OrderProgress } from './material'
 import type { MaterialReturn, NewReturn, ReturnableLines, ReturnQuery, ReturnUpdate } from './materialReturn'
@@ -201,7 +201,7 @@ export const apiSaleOrderOrderCategorySummary = read<
   { customerId: string; pageNo: number; pageSize: number }
 >('/saleOrder/order/categorySummary')
 /** Tries once more to split an order into those of its suppliers. */
-export const apiSplitOrderFailureReSplitSaleOrder = get<
+export const apiSplitOrderFailureReSplitSaleOrder = act<
   unknown,
   { id: string; orderType: 'SALE_ORDER' | 'PICKING_ORDER' }
 >('/splitOrderFailure/reSplitSaleOrder', { fixed: { excludeYourself: true } })
