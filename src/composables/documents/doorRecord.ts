@@ -27,6 +27,8 @@ const REDECORATION: KitOption<string>[] = [
 
 /** What somebody learns at a door. */
 export const blankDoorRecord = () => ({
+  /** When it was first sent. */
+  recordDt: undefined as number | undefined,
   decorateRemark: '',
   photoList: [] as UploadedFile[],
   decorateStatus: '',
@@ -151,7 +153,7 @@ export function toDoorRecord(doc: DoorRecordForm, reCustomerId: string): DoorRec
   return {
     id: '',
     reCustomerId,
-    recordDt: Date.now(),
+    recordDt: doc.recordDt,
     decorateRemark: doc.decorateRemark,
     photoList: doc.photoList,
     decorateStatus: doc.decorateStatus,
