@@ -11,7 +11,10 @@ export const gatewayBaseOptions = { baseURL: envConfig.gateway }
 /** Fixed field of the calls that name the app as their platform. */
 export const APP = { platformType: 'APP' }
 
-interface OperationOptions extends Pick<RequestOptions, 'toast' | 'loading' | 'baseURL' | 'header' | 'responseType'> {
+interface OperationOptions extends Pick<
+  RequestOptions,
+  'toast' | 'loading' | 'baseURL' | 'header' | 'responseType' | 'once'
+> {
   /** Fields that are always sent and win over the caller's. */
   fixed?: Record<string, unknown>
   /** The operation takes a single value and sends it in this field. */
@@ -36,7 +39,7 @@ const operation =
     const call = (data?: Q) => {
       const fields = wrap ? { [wrap]: data } : data
       const send = (header = request.header) =>
-        restClient[method]<T>(path, fixed ? { ...fields, ...fixed } : fields, { ...request, header, once })
+        restClient[method]<T>(path, fixed ? { ...fields, ...fixed } : fields, { once, ...request, header })
       return unifiedToken ? unifiedTokenHeader().then(send) : send()
     }
     return call as Operation<T, Q>

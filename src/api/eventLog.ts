@@ -28,4 +28,6 @@ export interface EventLogRecord {
 export const apiCollectionsBiCollector = post<unknown, EventLogRecord>('/collections/anonymous/bi/collector', {
   ...gatewayBaseOptions,
   toast: false,
+  // An event has an id of its own, and is no part of what the user attempts.
+  once: false,
 })

@@ -73,8 +73,8 @@ export const apiPermissionMenu = get<PermissionMenuNode[]>('/permission/menu', {
 export const apiTenantManagerCurrentTenant = get<TenantInfo>('/tenant/manager/currentTenant')
 export const apiCallOrgLineGetBindListByUser = get<CallLineBinding[]>('/call/org/line/getBindListByUser')
 
-/** Calls that the app makes by itself: no user waits for them, so their failures are not shown. */
-const QUIET = { toast: false }
+/** Calls that the app makes by itself: no user waits for them, so their failures are not shown, and no tap repeats them. */
+const QUIET = { toast: false, once: false }
 
 /** Ends the session of that token, which need not be the current one. */
 export const apiAuthLogout = (token: string) =>

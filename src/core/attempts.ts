@@ -11,13 +11,14 @@ interface Write {
  * A connection can break after the server has acted and before its answer comes. The browser then sends the same request
  * again by itself, or the user taps again. So each write has a key, on which the server acts once.
  *
- * An attempt is what one tap sends, in one step or several. Where one of its answers is missing and the next attempt
- * begins alike, that one repeats it, with the same keys. Anything else is a new wish: on, off and on again act three times.
+ * An attempt is what one tap sends, in one step or several. Where one of its answers is missing, whatever the next attempt
+ * sends alike repeats it, with the same key. Anything else is a new wish: on, off and on again act three times.
  */
 class Attempts {
   private underWay = 0
   private isBeginning = false
   private isUnanswered = false
+  private isRepetition = false
   private sent: Write[] = []
   private repeatable: Write[] = []
 
@@ -33,9 +34,11 @@ class Attempts {
 
   keyOf(content: string) {
     if (!this.underWay) return randomUuid()
-    if (this.isBeginning) this.begin(content)
-    const known = this.repeatable.findIndex((write) => write.content === content)
-    const write = this.repeatable.splice(known, known < 0 ? 0 : 1)[0] ?? { content, key: randomUuid() }
+    if (this.isBeginning) this.begin()
+    const known = this.repeatable.find((write) => write.content === content)
+    const write = known ?? { content, key: randomUuid() }
+    if (known) this.isRepetition = true
+    this.repeatable = this.repeatable.filter((other) => other !== known)
     this.sent.push(write)
     return write.key
   }
@@ -44,11 +47,17 @@ class Attempts {
     if (this.sent.some((write) => write.key === key)) this.isUnanswered = true
   }
 
-  private begin(content: string) {
-    const before = this.isUnanswered ? [...this.sent, ...this.repeatable] : []
-    this.repeatable = before.some((write) => write.content === content) ? before : []
+  /** The user has seen what has become of it: sent again, it is meant again. */
+  forget() {
+    this.isUnanswered = false
+  }
+
+  private begin() {
+    // What a repetition has not come to yet is still to be repeated.
+    const left = this.isRepetition ? this.repeatable : []
+    this.repeatable = this.isUnanswered ? [...this.sent, ...left] : []
     this.sent = []
-    this.isUnanswered = this.isBeginning = false
+    this.isUnanswered = this.isBeginning = this.isRepetition = false
   }
 }
 

@@ -125,9 +125,9 @@ describe('what changes something', () => {
     return keys.map((key) => (key ? 'abcdefgh'[letters.indexOf(key)] : '-')).join('')
   }
 
-  /** Sends what each tap sends; "!" for an answer that gets lost. */
+  /** Sends what each tap sends; "!" for an answer that gets lost, "?" for one that says nothing. */
   async function tap(taps: (() => Promise<unknown>)[][], answers: string) {
-    const sent = fakeServer(() => (answers[sent.length - 1] === '!' ? lost : ok()))
+    const sent = fakeServer(() => ({ '!': lost, '?': '' })[answers[sent.length - 1]!] ?? ok())
     for (const steps of taps) {
       const inTurn = async () => {
         for (const step of steps) await step()
@@ -146,6 +146,7 @@ describe('what changes something', () => {
   it.each([
     ['a tap after a lost answer is the same wish', [[save], [save], [save]], '!!', 'aaa'],
     ['a tap after an answer is another one', [[save], [save]], '', 'ab'],
+    ['an answer without a word of the server is none', [[save], [save]], '?', 'aa'],
     ['on, off and on again are three', [[on], [off], [on]], '', 'abc'],
     ['also when their answers get lost', [[on], [off], [on]], '!!!', 'abc'],
     [
@@ -156,6 +157,15 @@ describe('what changes something', () => {
       ],
       ' !',
       'abab',
+    ],
+    [
+      'so is a step after another that has changed',
+      [
+        [on, submit],
+        [off, submit],
+      ],
+      ' !',
+      'abcb',
     ],
     ['a step that was not reached again stays known', [[save, submit], [save], [save, submit]], ' !!', 'abaab'],
     [

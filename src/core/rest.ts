@@ -164,6 +164,8 @@ export class RestClient {
       throw this.refuse(url, data, answer?.statusCode, toast)
     }
     const reply = withoutNulls(answer.data)
+    // Something on the way has answered in the server's place.
+    if (typeof (reply as ApiResponse | null)?.status !== 'boolean') attempts().missAnswer(key)
     this.examine(url, reply as ApiResponse | null, toast, new Headers(request.headers).get('Authorization'))
     return reply as T
   }

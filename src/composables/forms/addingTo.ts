@@ -1,3 +1,4 @@
+import { attempts } from '@/core/attempts'
 import { askUser, withOverlay } from '@/core/feedback'
 import type { ApiResponse } from '@/core/rest'
 import type { Loaded } from '../page/useLoad'
@@ -23,6 +24,7 @@ export function addingTo<T>(list: () => Loaded<unknown>, { send, done }: Additio
       const hasArrived = held() !== before
       before = undefined
       if (!hasArrived) return true
+      attempts().forget()
       const content = '上次添加的内容已保存，是否继续添加？'
       if (await askUser({ title: '温馨提示', content, confirmText: '继续添加' })) return true
       await done()

@@ -1,6 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import type { EventLogRecord } from '@/api/eventLog'
+import { attempt, attempts } from '@/core/attempts'
 import { navigation, push, replaceAll, startNavigation } from '@/core/navigation'
 import { useUserStore } from '@/stores/userState'
 import { fakeServer, ok } from '@/test/fakeServer'
@@ -78,4 +79,13 @@ describe('what must never leave the phone', () => {
     expect(JSON.stringify(events()[0])).not.toContain(secret)
     expect(events()[0]!.userInfo).toEqual({ id: '1', setStrongPasswords: true })
   })
+})
+
+it('takes no part in what the user attempts: another try stays one', async () => {
+  fakeServer(() => new Error('offline'))
+  const keyOfTry = () => attempt(async () => attempts().keyOf('save'))
+  const key = await keyOfTry()
+  attempts().missAnswer(key)
+  await attempt(async () => void logError('the form could not be read'))
+  expect(await keyOfTry()).toBe(key)
 })
