@@ -181,6 +181,9 @@ function isIn(request: string, { field, value }: Drawn) {
   return values.some((rest) => rest.replace(/^[[{"]*(path":")?/, '').startsWith(trace))
 }
 
+/** By which the server knows what is sent again. */
+const keyOf = ({ headers }: SentRequest) => headers.get('Idempotency-Key')
+
 type Expected = [label: string, isIn: (request: string) => boolean][]
 
 /** Fills in field after field, also those that only then appear, and tells what must be in the request. */
@@ -214,7 +217,8 @@ describe.each(FORMS)('%s', (file) => {
   it.each(waysOf(file))('sends what stands there %s', async (way) => {
     setActivePinia(createPinia())
     useAppStore().getDictEnums = async (name) => listOf(name).map(({ value }) => ({ name: value, value, desc: value }))
-    const sent = fakeServer(answer)
+    let isLost = false
+    const sent = fakeServer((request) => (isLost && keyOf(request) ? new Error('offline') : answer(request)))
     const page = await open(file, way)
     const form = formOf(page)
     const isShown = fieldsOf(page).some(({ field, value }) => field.label === '给不给客户看' && value)
@@ -235,8 +239,19 @@ describe.each(FORMS)('%s', (file) => {
       if (form.mode !== 'reEdit') expected.push(['approval', (request) => request.includes('"after second"')])
     }
 
-    sent.length = 0
-    await form.submit()
+    // Whoever hears nothing from the server tries again, a little later.
+    const submit = async () => {
+      sent.length = 0
+      await form.submit()
+      return sent.flatMap((request) => keyOf(request) ?? [])
+    }
+    isLost = true
+    const keys = await submit()
+    vi.setSystemTime(Date.now() + 5000)
+    isLost = false
+    expect(await submit(), 'What the server would take for another one').toEqual(expect.arrayContaining(keys))
+    vi.useRealTimers()
+    expect(keys).not.toEqual([])
     const request = JSON.stringify(sent.filter(({ method }) => method !== 'GET'))
     expectAll(expected, request)
     const others = request.match(/"(customerId|projectId)":(?!"[cp]")[^,}]*/g)
