@@ -14,11 +14,13 @@ export function ignoreDoubleTaps() {
   let last: { at: number; x: number; y: number; page?: PageEntry } = { at: -Infinity, x: 0, y: 0 }
   let pressedAt = -Infinity
 
-  function look(event: MouseEvent) {
-    const { timeStamp: at, clientX: x, clientY: y, detail } = event
+  function look(event: PointerEvent) {
+    const { timeStamp: at, clientX: x, clientY: y, detail, pointerType } = event
     // Keys and screen readers press buttons, not places.
     if (!detail) return
-    const isNear = at - last.at < LONGEST_MS && Math.hypot(x - last.x, y - last.y) < WIDEST
+    // Mice count their clicks themselves.
+    const isSoon = pointerType === 'mouse' ? detail > 1 : at - last.at < LONGEST_MS
+    const isNear = isSoon && Math.hypot(x - last.x, y - last.y) < WIDEST
     const page = isNear && at - pressedAt < LONGEST_SERIES_MS ? last.page : currentPage()
     last = { at, x, y, page }
     if (page === currentPage()) return void (pressedAt = at)
