@@ -1,3 +1,4 @@
+import type { Route } from '@playwright/test'
 import { expect, MANAGER, test } from './phone.ts'
 
 test('a contract is made from a template, waits for the customer to sign it and is cancelled again', async ({
@@ -94,7 +95,13 @@ test('a colleague signs the contract about a home of their own, to which a suppl
   await phone.top.getByRole('button', { name: '点击上传补充协议文件' }).click()
   const file = { name: '厨房增项.PDF', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.5') }
   await (await chooser).setFiles(file)
-  await phone.top.getByRole('button', { name: '确认发起签署' }).click()
+  // Its answer gets lost, and it is sent again.
+  const loseAnswer = async (route: Route) => (await route.fetch(), await route.abort('connectionreset'))
+  await page.route('**/supplementEsign*', loseAnswer, { times: 1 })
+  const send = phone.top.getByRole('button', { name: '确认发起签署' })
+  await send.click()
+  await expect(page.getByText('发起补充协议失败')).toBeVisible()
+  await send.click()
   await expect(page.getByText('发起补充协议成功')).toBeVisible()
   await phone.open(contracts)
   await expect(phone.top.getByRole('button', { name: /厨房增项.*待客户签署/ })).toBeVisible()

@@ -40,5 +40,5 @@ export const apiTenantManagerBind = (authToken: string, sessionToken: string) =>
   restClient.post(
     '/tenant/manager/bind',
     { authTenantType: 'VARNEL', authToken },
-    { header: { ...MALL_CODES, Authorization: sessionToken } },
+    { header: { ...MALL_CODES, Authorization: sessionToken }, once: true },
   )

@@ -50,7 +50,7 @@ export async function apiAuthSendVerifyCode(fields: { phone: string; [field: str
   const timestamp = String(Date.now())
   const nonce = randomUuid()
   const signed = { ...fields, timestamp, nonce, signature: signature(fields.phone + timestamp + nonce) }
-  return restClient.get('/auth/sendVerifyCode', signed, { loading: withLoading })
+  return restClient.get('/auth/sendVerifyCode', signed, { loading: withLoading, once: true })
 }
 
 /** Whether the user has bound a WeChat account of that kind. */

@@ -1,3 +1,4 @@
+import { attempts } from '@/core/attempts'
 import { envConfig } from '@/core/config'
 import { gatewayGet } from '@/core/gateway'
 import { withoutNulls } from '@/core/reply'
@@ -17,13 +18,17 @@ export const apiCrmecontractEcontractDetail = (econtractId: string) =>
 /** Has a supplement signed by those who have signed the contract. */
 export async function apiCustomerContractSupplementEsign(contractId: string, file: LocalFile): Promise<ApiResponse> {
   const { sessionToken } = restClient
-  const { data } = await uploadFile({
-    url: `${envConfig.baseUrl}/customer/contract/supplementEsign?contractId=${encodeURIComponent(contractId)}`,
-    headers: sessionToken ? { Authorization: sessionToken } : {},
-    fields: {},
-    file,
-  })
-  return withoutNulls(JSON.parse(String(data)) as ApiResponse)
+  const { onceHeader } = envConfig
+  const url = `${envConfig.baseUrl}/customer/contract/supplementEsign?contractId=${encodeURIComponent(contractId)}`
+  const key = attempts().keyOf(`${url} ${file.path}`)
+  const headers = { ...(sessionToken && { Authorization: sessionToken }), ...(onceHeader && { [onceHeader]: key }) }
+  try {
+    const { data } = await uploadFile({ url, headers, fields: {}, file })
+    return withoutNulls(JSON.parse(String(data)) as ApiResponse)
+  } catch (failure) {
+    attempts().missAnswer(key)
+    throw failure
+  }
 }
 
 /** A contract as its customer finds it. */
