@@ -18,7 +18,10 @@ const settings = Object.fromEntries(
     .map((line) => [line.slice(0, line.indexOf('=')), line.slice(line.indexOf('=') + 1)]),
 )
 
-/** The built app and a local service of its own, in its first state. */
+/**
+ * The built app and a local service of its own, in its first state. Whatever the app asks for arrives twice, as when a
+ * connection breaks before the answer and the browser sends again: nothing may happen twice.
+ */
 function startApp() {
   const app = new Hono()
   app.route('/', createService({ log: console.warn, messageKey: settings.VITE_MESSAGE_SECRET_KEY }))
@@ -26,7 +29,14 @@ function startApp() {
   site.use('*', serveStatic({ root: 'dist' }))
   site.get('*', serveStatic({ root: 'dist', path: 'index.html' }))
   const isService = (url: string) => isServicePath(new URL(url).pathname)
-  return serve({ port: 0, fetch: (request) => (isService(request.url) ? app : site).fetch(request) })
+  return serve({
+    port: 0,
+    async fetch(request) {
+      if (!isService(request.url)) return site.fetch(request)
+      if (request.headers.get('Sec-Fetch-Dest') === 'empty') await app.fetch(request.clone())
+      return app.fetch(request)
+    },
+  })
 }
 
 interface Task {

@@ -1,4 +1,4 @@
-import { read } from './define'
+import { post } from './define'
 
 export interface PopupFile {
   ossKey?: string
@@ -89,7 +89,7 @@ interface PopupQuery {
   mainUserId?: string
 }
 
-/** `content` is the JSON text of a list, of which only the first popup counts. */
-export const apiMcsPopupsSelectCurrentUserPopups = read<{ content?: string }, PopupQuery>(
+/** Told but once. `content` is the JSON text of a list, of which only the first popup counts. */
+export const apiMcsPopupsSelectCurrentUserPopups = post<{ content?: string }, PopupQuery>(
   '/proxy/mcs/popups/selectCurrentUserPopups',
 )

@@ -1,4 +1,4 @@
-import { gatewayBaseOptions, get, read } from './define'
+import { gatewayBaseOptions, get, post, read } from './define'
 
 /** The gateway's release record of the app. */
 export interface ReleaseInfo {
@@ -33,8 +33,8 @@ export interface UpdateLogEntry {
 
 export const apiVersionsPage = read<{ records?: UpdateLogEntry[]; total?: number }>('/versions/page')
 export const apiVersionsInfo = get<UpdateLogEntry, { id: string }>('/versions/info')
-/** The release whose notes the user should see now, if any. */
-export const apiVersionsSelectCurrentUserNewPopupVersion = read<UpdateLogEntry | null>(
+/** The release whose notes the user should see now, if any; told but once. */
+export const apiVersionsSelectCurrentUserNewPopupVersion = post<UpdateLogEntry | null>(
   '/versions/select/currentUser/newPopupVersion',
 )
 /** Whether there are entries that the user has not seen. */
