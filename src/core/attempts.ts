@@ -5,6 +5,8 @@ import { onceASession } from './session'
 interface Write {
   content: string
   key: string
+  /** No answer has come. */
+  isLost?: boolean
 }
 
 /**
@@ -17,7 +19,6 @@ interface Write {
 class Attempts {
   private underWay = 0
   private isBeginning = false
-  private isUnanswered = false
   private isRepetition = false
   private sent: Write[] = []
   private repeatable: Write[] = []
@@ -35,29 +36,36 @@ class Attempts {
   keyOf(content: string) {
     if (!this.underWay) return randomUuid()
     if (this.isBeginning) this.begin()
+    // As long as something else is on its way, one tap can't be told from the next.
+    const last = this.sent.at(-1)
+    if (last?.isLost && last.content === content) {
+      last.isLost = false
+      return last.key
+    }
     const known = this.repeatable.find((write) => write.content === content)
-    const write = known ?? { content, key: randomUuid() }
     if (known) this.isRepetition = true
     this.repeatable = this.repeatable.filter((other) => other !== known)
-    this.sent.push(write)
-    return write.key
+    const key = known?.key ?? randomUuid()
+    this.sent.push({ content, key })
+    return key
   }
 
   missAnswer(key: string) {
-    if (this.sent.some((write) => write.key === key)) this.isUnanswered = true
+    const write = this.sent.find((write) => write.key === key)
+    if (write) write.isLost = true
   }
 
   /** The user has seen what has become of it: sent again, it is meant again. */
   forget() {
-    this.isUnanswered = false
+    this.sent = []
   }
 
   private begin() {
     // What a repetition has not come to yet is still to be repeated.
     const left = this.isRepetition ? this.repeatable : []
-    this.repeatable = this.isUnanswered ? [...this.sent, ...left] : []
+    this.repeatable = this.sent.some(({ isLost }) => isLost) ? [...this.sent, ...left] : []
     this.sent = []
-    this.isUnanswered = this.isBeginning = this.isRepetition = false
+    this.isBeginning = this.isRepetition = false
   }
 }
 

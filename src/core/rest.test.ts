@@ -190,6 +190,13 @@ describe('what changes something', () => {
     expect(await tap(taps, answers)).toBe(keys)
   })
 
+  it('is known again while something else is still on its way', async () => {
+    const sent = fakeServer(({ path }) => (path.endsWith('/agree') ? new Promise(() => {}) : lost))
+    void attempt(submit)
+    for (const step of [save, save, on, off, on]) await attempt(step).catch(() => {})
+    expect(keysOf(sent)).toBe('abbcde')
+  })
+
   it('has a key of its own where nobody waits for it, and none on hosts that are not configured', async () => {
     const sent = fakeServer(() => lost)
     await Promise.allSettled([save(), save(), client.post('https://elsewhere.example/c', {}, { once: true })])
