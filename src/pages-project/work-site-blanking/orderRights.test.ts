@@ -11,12 +11,14 @@ import ShoppingCar from './shoppingCar.vue'
 
 const RIGHTS = '/project/project/myServe/workSiteBlanking'
 
-it.each<[of: Component, rights: string[], offered: string]>([
+it.each<[of: Component, rights: string[] | null, offered: string]>([
   [ShoppingCar, [`${RIGHTS}/goBlanking`], '去下料'],
   [ShoppingCar, [`${RIGHTS}/blanking`], ''],
   [MaterialBill, [`${RIGHTS}/blanking`], '保存 确认下料'],
   // Whoever may not place it can still write it down.
   [MaterialBill, [`${RIGHTS}/goBlanking`], '保存'],
+  // Rights that can't be read don't turn an order into a note.
+  [MaterialBill, null, '点击重试'],
 ])('lets a site’s materials be ordered only with the right: %#', async (of, rights, offered) => {
   setActivePinia(createPinia())
   useUserStore().permissionButton = rights
@@ -29,5 +31,5 @@ it.each<[of: Component, rights: string[], offered: string]>([
   const wrapper = mount(of, onPage('work-site-material-bill', 'id=7&projectId=7&type=edit&tableType=myServe'))
   await flushPromises()
   const names = wrapper.findAll('button').map((button) => button.text())
-  expect(names.filter((name) => /^(去下料|保存|确认下料)$/.test(name)).join(' ')).toBe(offered)
+  expect(names.filter((name) => /^(去下料|保存|确认下料|点击重试)$/.test(name)).join(' ')).toBe(offered)
 })
