@@ -10,7 +10,7 @@ export type SitePlatform = 'B' | 'Z' | 'G'
 /** Whether it is known what the user may do with the record. */
 export interface RightsState {
   readonly state: 'loading' | 'error' | 'ready'
-  /** Asks again unless it is; answers whether it is then. */
+  /** Asks again unless it is; answers whether it is then and the user is still here. */
   ensure: () => Promise<boolean>
 }
 

@@ -1,8 +1,8 @@
 import { computed, ref } from 'vue'
 import { apiDataScopeBelong, type DataScope } from '@/api/tenant'
-import { withOverlay } from '@/core/feedback'
 import { useUserStore } from '@/stores/userState'
 import { useRecovery } from '../page/useRecovery'
+import { waitHere } from '../page/waitHere'
 import { isAllowed } from './dataScope'
 
 const KINDS = { project: 'project', service: 'customer', potential: 'leads' } as const
@@ -35,13 +35,11 @@ export function useRecordRights(list: keyof typeof KINDS, known: DataScope | '')
     asked = id
     await Promise.allSettled([learnScope(id), user.learnRights()])
     hasFailed.value = state.value !== 'ready'
+    return !hasFailed.value
   }
 
-  /** Asks again while the user waits, unless they are known; answers whether they are then. */
-  async function ensure(id = asked) {
-    if (state.value !== 'ready') await withOverlay(() => learn(id))
-    return state.value === 'ready'
-  }
+  /** Asks again while the user waits, unless they are known; answers whether they are then and somebody still waits. */
+  const ensure = async (id = asked) => state.value === 'ready' || !!(await waitHere(() => learn(id)))
 
   useRecovery(
     () => state.value === 'error',

@@ -35,6 +35,7 @@ interface Case {
 /** What becomes of a saved order once a button of its bill has been tapped. */
 async function send(bill: Component, { may = true, query = '', tap, ...answers }: Case) {
   setActivePinia(createPinia())
+  useUserStore().permissionButton = []
   vi.spyOn(useUserStore(), 'checkPermissionBtn').mockReturnValue(may)
   vi.spyOn(useAppStore(), 'getDictEnums').mockResolvedValue([{ name: 'a', value: 'a', desc: 'a' }])
   vi.spyOn(useAppStore(), 'getDecorDictMap').mockResolvedValue({})
