@@ -25,6 +25,12 @@ async function fetchNext(name: RouteName) {
   for (const next of NEXT[name] ?? []) await load(routeByName(next))
 }
 
+/** What a page may show depends on who looks: nobody in particular is not the same as an answer that is missing. */
+async function learnUser() {
+  const user = useUserStore()
+  if (!(await user.getUserInfo()) && user.isLogined) throw new Error('It is not known who looks at the page')
+}
+
 /**
  * The page's component: at once when its code is there, else when it has arrived. A page that needs a session is set up
  * by the user and their rights: those of the last start will do, and while they aren't known each page asks for them.
@@ -36,5 +42,5 @@ export function pageOf(route: AppRoute): Component | Promise<Component> {
     .then(() => fetchNext(route.name))
     .catch(() => {})
   if (route.noLogin || (user.userInfo && user.permissionButton)) return page
-  return (user.userInfo ? user.learnRights() : user.getUserInfo()).then(() => page)
+  return (user.userInfo ? user.learnRights() : learnUser()).then(() => page)
 }

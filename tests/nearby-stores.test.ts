@@ -47,6 +47,7 @@ test('who has no phone number is asked to log in, not for the position', async (
     const { data, ...reply } = await (await route.fetch()).json()
     await route.fulfill({ json: { ...reply, data: { ...data, phone: '' } } })
   }
+  await phone.forgetUser()
   await page.route('**/user/getCurrentUser', withoutPhone)
   const asked: string[] = []
   page.on('request', (request) => asked.push(request.url()))

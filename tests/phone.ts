@@ -97,6 +97,13 @@ export class Phone {
     }, session)
   }
 
+  /** The session is held, but the app has yet to learn whose it is. */
+  async forgetUser() {
+    await this.page.addInitScript(() => {
+      localStorage.userState = JSON.stringify({ ...JSON.parse(localStorage.userState), userInfo: null })
+    })
+  }
+
   async open(path: string) {
     await this.page.goto(path)
   }

@@ -1,10 +1,15 @@
-import { expect, MANAGER, SITE, test } from './phone.ts'
+import { expect, MANAGER, SITE, test, type Phone } from './phone.ts'
+
+async function signInWorker(phone: Phone) {
+  const manager = await phone.as(MANAGER)
+  const [worker] = (await manager.post('/user/manager/page', { userType: 'WORKER', pageNo: 1, pageSize: 1 })).records
+  await phone.signIn(worker.phone)
+}
 
 test('nobody who only builds reads contracts or payments, whatever address names them', async ({ page, phone }) => {
   const manager = await phone.as(MANAGER)
   const { customerId } = await manager.get(`/projectInfo/info?id=${SITE}`)
-  const [worker] = (await manager.post('/user/manager/page', { userType: 'WORKER', pageNo: 1, pageSize: 1 })).records
-  await phone.signIn(worker.phone)
+  await signInWorker(phone)
   const asked: string[] = []
   page.on(
     'request',
@@ -22,6 +27,21 @@ test('nobody who only builds reads contracts or payments, whatever address names
     await expect(phone.top.getByText(/合同报价|收支明细/)).toHaveCount(0)
   }
   expect(asked).toEqual([])
+})
+
+test('nobody reads contracts as long as it is not known who they are', async ({ page, phone }) => {
+  await signInWorker(phone)
+  await phone.forgetUser()
+  let isRefused = true
+  await page.route('**/user/getCurrentUser', (route) =>
+    isRefused ? route.fulfill({ json: { status: false, message: '系统繁忙' } }) : route.continue(),
+  )
+  await phone.open(`/pages-project/project-detail/index?id=${SITE}&tableType=myServe&currentTab=ContractQuotation`)
+  await expect(phone.top.getByText('页面加载失败')).toBeVisible()
+  isRefused = false
+  await phone.top.getByRole('button', { name: '点击重试' }).click()
+  await expect(phone.top.getByText('项目播报')).toBeVisible()
+  await expect(phone.top.getByText('合同报价')).toHaveCount(0)
 })
 
 test('rights that could not be read are asked for again, and are not taken for none', async ({ page, phone }) => {
