@@ -17,6 +17,7 @@ import { AUDIT_TYPES } from '@/pages-flow/parts/auditTypes'
 import type { ApprovalDetail } from '@/pages-flow/parts/useApprovalDetail'
 import { useReEdit } from '@/pages-flow/parts/useReEdit'
 import { useAppStore } from '@/stores/appState'
+import { useUserStore } from '@/stores/userState'
 import { fakeServer, ok, type SentRequest } from './fakeServer'
 
 /**
@@ -123,6 +124,8 @@ async function open(file: string, way: Way) {
 async function openAt(file: string, query: URLSearchParams) {
   const page = createEntry(routeByName('work-site-postpone'), query.toString(), 1)
   navigation.stack = [page]
+  // The page's user has no rights, which is known.
+  useUserStore().permissionButton = []
   const { default: Form } = await components[`../${file}`]!()
   const props = file.includes('return-form') ? { kind: 'sale' } : {}
   const wrapper = mount(Form, { props, global: { provide: { [pageKey as symbol]: page } } })
