@@ -16,6 +16,8 @@ async function decide({ page, top }: Phone, verdict: '通过' | '不通过', opi
   await top.getByPlaceholder('请输入审批意见').fill(opinion)
   await top.getByRole('button', { name: '确定' }).click()
   await expect(page.getByText('操作成功')).toBeVisible()
+  // Only then can another address be opened.
+  await expect(top).toHaveAttribute('data-page', 'message-index')
 }
 
 test('work is accepted on site, returned by its approver, corrected and passed', async ({ browser, page }) => {
