@@ -7,7 +7,7 @@ import FilterSelectionDialog from '@/components/business/materials/material-filt
 import MaterialFilterPopup from '@/components/business/materials/material-filter-popup/index.vue'
 import DayRange from '@/components/day-range/index.vue'
 import ValueSheet from '@/components/value-sheet/index.vue'
-import { dayStart } from '@/core/plan/calendar'
+import { formatDate } from '@/core/date'
 import HouseChooser from '@/pages-project/space-quotation/parts/HouseChooser.vue'
 import MaterialChooser from '@/pages-project/space-quotation/parts/MaterialChooser.vue'
 import { fakeServer, ok } from './fakeServer'
@@ -84,8 +84,9 @@ it.each<[what: string, dialog: Component, open: string, props: object, tapped: s
 })
 
 it('counts a wheel that still turns when it is confirmed, and no more once it was cancelled', async () => {
-  const today = dayStart(Date.now())
-  const range = mount(DayRange, { props: { label: '日期', modelValue: [today, today] } })
+  // Other years lack that day.
+  const leapDay = new Date(2028, 1, 29).getTime()
+  const range = mount(DayRange, { props: { label: '日期', modelValue: [leapDay, leapDay] } })
   const open = () => range.get('button').trigger('click')
   async function fling() {
     const wheel = range.get('.van-picker-column')
@@ -103,8 +104,10 @@ it('counts a wheel that still turns when it is confirmed, and no more once it wa
   await fling()
   await tapOn(range, '取消')
   await open()
-  expect(await confirm()).toEqual([today, today])
+  expect(await confirm()).toEqual([leapDay, leapDay])
   await open()
   await fling()
-  expect(await confirm()).toEqual([today, expect.toSatisfy((day: number) => day > today)])
+  const [first, last] = await confirm()
+  expect(first).toBe(leapDay)
+  expect(formatDate(last, 'yyyy-MM')).toMatch(/^20(?!28).+-02$/)
 })
