@@ -41,12 +41,14 @@ it.each([
   ['nothing beyond the limit otherwise', '5000', '取消', false],
   ['nothing that the periods forbid', '60000', '您暂时无法申请请款！', false],
   ['nothing without an answer', '70000', '请款计划查询失败，请稍后重试', false],
+  ['nothing while a warning may be lost', '700', 'ERROR：请检查网络配置', false],
 ])('files %s, tapped out of the field where %s was typed', async (_, typed, met, isFiled) => {
   setActivePinia(createPinia())
   const sent = fakeServer(({ path, data }) => {
     const money = Number(data.requestMoney ?? data.currentReqAmount)
     if (path.endsWith('/dict/enums')) return ok(ENUMERATIONS)
-    if (path.endsWith('/limitCheck')) return ok({ canSubmit: money < 5000, message: LIMIT })
+    if (path.endsWith('/limitCheck'))
+      return money === 700 ? new Error('offline') : ok({ canSubmit: money < 5000, message: LIMIT })
     if (!path.endsWith('/validate/detail')) return ok()
     return money === 70000 ? refused() : ok({ canReqfund: money < 60000 })
   })
