@@ -4,7 +4,7 @@ import type { Check } from './useSubmit'
 
 type Field = Exclude<DocField<AnyDoc>, { is: 'group' | 'list' | 'part' }>
 
-const isBlank = (value: unknown) => (Array.isArray(value) ? !value.length : !String(value ?? '').trim())
+export const isBlank = (value: unknown) => (Array.isArray(value) ? !value.length : !String(value ?? '').trim())
 
 /** Whether there is nothing in it yet. A "no" is an answer, and so is a 0, but not to how many there are. */
 function isOpen(field: Field, value: unknown) {

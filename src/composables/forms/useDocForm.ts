@@ -9,7 +9,7 @@ import { APPROVAL_UNKNOWN, useApprovalStart, type ApprovalQuery } from '../appro
 import { usePage } from '../page/usePage'
 import type { FieldContext, PageFields } from './docFields'
 import { followedUp, isFollowingUp } from './followUps'
-import { requiredChecks } from './requiredFields'
+import { isBlank, requiredChecks } from './requiredFields'
 import { useDictionaries } from './useDictionaries'
 import { useEdits, type FollowEdit } from './useEdits'
 import { useSubmit, type Check } from './useSubmit'
@@ -78,7 +78,8 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
   const mode = ref<DocMode>(noProcessDef === 'yes' ? 'reEdit' : recordId ? 'change' : 'new')
   const doc = ref(definition.blank()) as Ref<Doc>
   const opened = JSON.parse(JSON.stringify(doc.value)) as Doc
-  const isFilledIn = (field: keyof Doc) => JSON.stringify(doc.value[field]) !== JSON.stringify(opened[field])
+  const isFilledIn = (field: keyof Doc) =>
+    !isBlank(doc.value[field]) && JSON.stringify(doc.value[field]) !== JSON.stringify(opened[field])
   const state = ref<'loading' | 'error' | 'ready' | 'saved'>('loading')
   const approval = useApprovalStart(() => {
     const asked = definition.approval?.(doc.value) ?? null

@@ -1,6 +1,8 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import DocForm from '@/components/business/documents/doc-form/index.vue'
+import type { ContractDoc } from '@/composables/documents/contract'
 import { feedback } from '@/core/feedback'
 import { back } from '@/core/navigation'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
@@ -37,6 +39,27 @@ it('files the amounts that stand there on sending, whatever was quoted', async (
   await wrapper.get('[placeholder=请输入优惠金额]').setValue('100.5')
   const amounts = { contractAmount: 1000, discountAmount: 100.5, receivableAmount: 899.5 }
   expect((await submit())?.data).toMatchObject(amounts)
+})
+
+it('begins with the quoted amount and the only plan, whatever has been chosen or taken off before they came', async () => {
+  let quote!: (reply: unknown) => void
+  const planList = [{ planNum: 1, receiptRatioType: 'ratio', receiptRatio: 100 }]
+  const { wrapper, submit } = await open('', {
+    'scheme/newAmount': new Promise((resolve) => (quote = resolve)),
+    'planconfig/info': ok({ isOpenPlan: true, planGroupList: [{ id: 'only', mode: 'installment_ratio', planList }] }),
+  })
+  const { form } = wrapper.getComponent(DocForm).props() as {
+    form: { doc: ContractDoc; onEdit: (key: string) => void }
+  }
+  form.doc.contractType = 'contract_package'
+  form.onEdit('contractType')
+  const discount = wrapper.get('[placeholder=请输入优惠金额]')
+  await discount.setValue('100')
+  await discount.trigger('blur')
+  quote(ok(5000))
+  await flushPromises()
+  expect(form.doc).toMatchObject({ discountAmount: 100, receivableAmount: 4900, planGroupId: 'only' })
+  expect((await submit())?.data).toMatchObject({ planGroupId: 'only', mode: 'installment_ratio', planList })
 })
 
 it('files no second contract in place of the signed one that could not be loaded', async () => {

@@ -1,6 +1,6 @@
 import { apiCustomerContractList, apiCustomerReceiptPlanconfigInfo, type CustomerContract } from '@/api/contract'
 import { apiQuotationSchemeNewAmount } from '@/api/quotation'
-import { loadContract, type ContractDoc } from '@/composables/documents/contract'
+import { loadContract, settleAmounts, type ContractDoc } from '@/composables/documents/contract'
 import { withOnlyPlan } from '@/composables/money/receiptPlan'
 import { askUser } from '@/core/feedback'
 import { dataOf } from '@/core/reply'
@@ -42,12 +42,14 @@ export async function beginContract(contract: ContractDoc): Promise<Partial<Cont
   // The user wants that in place of whatever has been typed.
   if (signed) return Object.assign(contract, signed)
   const [first] = known
-  // What has been typed meanwhile stays.
-  const amount = Number(quoted)
-  const offered = amount && !contract.contractAmount ? { contractAmount: amount, receivableAmount: amount } : {}
+  const begun = { ...contract }
+  if (Number(quoted) && !begun.contractAmount) {
+    begun.contractAmount = Number(quoted)
+    // A discount may have been typed meanwhile.
+    settleAmounts(begun)
+  }
   return withOnlyPlan({
-    ...contract,
-    ...offered,
+    ...begun,
     contractDeliverDt:
       contract.contractDeliverDt ?? (first?.auditStatus === 'cancel' ? undefined : first?.contractDeliverDt),
     planConfig: config.data,
