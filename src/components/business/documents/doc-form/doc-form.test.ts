@@ -8,7 +8,7 @@ import { followUp } from '@/composables/forms/followUps'
 import { useDocForm, type DocFormDefinition } from '@/composables/forms/useDocForm'
 import { pageKey } from '@/composables/page/usePage'
 import { feedback } from '@/core/feedback'
-import { createEntry, holdsBack } from '@/core/navigation'
+import { createEntry, holdsBack, navigation } from '@/core/navigation'
 import { routeByName } from '@/core/routes'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
 import { tapOn } from '@/test/pages'
@@ -96,6 +96,19 @@ it('sends with the rest what follows from a choice, however late that is known',
   answer()
   await flushPromises()
   expect(send).toHaveBeenCalledExactlyOnceWith({ ...blank(), note: '西湖区' }, expect.anything())
+})
+
+it('waits for nothing that another page has asked for', async () => {
+  const send = vi.fn(async () => ok())
+  let answer!: () => void
+  void followUp(new Promise<void>((resolve) => (answer = resolve)))
+  const { page, form } = await openForm({ send })
+  navigation.stack.push(page)
+  void form.submit()
+  await flushPromises()
+  navigation.stack.pop()
+  answer()
+  expect(send).toHaveBeenCalledOnce()
 })
 
 it('holds a withdrawn document, which is nowhere else now, and lets a saved one go', async () => {
