@@ -67,3 +67,22 @@ it.each([
   await flushPromises()
   expect(sent.some(({ path }) => path.endsWith('/reqfund/save'))).toBe(isFiled)
 })
+
+it('asks nothing more about a request that may have arrived, which would count against itself', async () => {
+  setActivePinia(createPinia())
+  let isFiled = false
+  const sent = fakeServer(({ path }) => {
+    if (path.endsWith('/dict/enums')) return ok(ENUMERATIONS)
+    if (path.endsWith('/validate/detail')) return ok({ canReqfund: !isFiled })
+    if (!path.endsWith('/reqfund/save')) return ok()
+    isFiled = true
+    return new Error('The answer is lost')
+  })
+  const page = mount(RequestPage, onPage('request-funds', 'customerId=c&type=2'))
+  await flushPromises()
+  const { form } = page.getComponent(DocForm).props() as { form: { doc: FundRequest; submit: () => Promise<void> } }
+  Object.assign(form.doc.reqfundDetailList[0]!, { userId: 'worker', requestMoney: '800' })
+  await form.submit()
+  await form.submit()
+  expect(sent.filter(({ path }) => path.endsWith('/reqfund/save'))).toHaveLength(2)
+})
