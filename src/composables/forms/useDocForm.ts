@@ -93,6 +93,9 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
   let saving: Saving = { mode: mode.value, draft: false, startInfo: null }
   let loading: Promise<void>
   let isTouched = false
+  /** What was sent and has no answer yet. */
+  let unanswered = ''
+  const content = () => JSON.stringify([doc.value, saving])
 
   page.title = (recordId && definition.editTitle) || title || page.title
 
@@ -166,11 +169,15 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
       const startInfo = startsApproval() ? await approval.startInfo() : null
       if (startInfo === false) return false
       saving = { ...saving, startInfo }
-      return (await definition.confirm?.(doc.value, saving)) ?? true
+      // Sent again without a change it has been confirmed, and may have arrived: then it would stand in its own way.
+      return content() === unanswered || ((await definition.confirm?.(doc.value, saving)) ?? true)
     },
     async send() {
-      const reply = await definition.send(doc.value, saving)
-      return mode.value === 'reEdit' ? resubmit(reply) : reply
+      unanswered = content()
+      const saved = await definition.send(doc.value, saving)
+      const reply = mode.value === 'reEdit' ? await resubmit(saved) : saved
+      unanswered = ''
+      return reply
     },
     overrule: definition.overrule,
     get sendingText() {
