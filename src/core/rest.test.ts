@@ -202,4 +202,15 @@ describe('what changes something', () => {
     await Promise.allSettled([save(), save(), client.post('https://elsewhere.example/c', {}, { once: true })])
     expect(keysOf(sent)).toBe('ab-')
   })
+
+  it('has none where the environment names no header for it: another server might refuse everything', async () => {
+    vi.resetModules()
+    vi.stubEnv('VITE_ONCE_HEADER', '')
+    const { restClient } = await import('./rest')
+    const sent = fakeServer(() => ok())
+    await restClient.post('/customer/save', {}, { once: true })
+    await restClient.post('/customer/page')
+    expect([...sent[0]!.headers]).toEqual([...sent[1]!.headers])
+    vi.unstubAllEnvs()
+  })
 })
