@@ -24,6 +24,9 @@ const levelOf = ({ page, level = 0 }: Dialog) => (page ? -1 : level)
 export const isHeld = (page?: PageEntry, dialog?: Dialog) =>
   dialogs.value.slice(dialog && dialogs.value.indexOf(dialog) + 1).some((above) => !above.page || above.page === page)
 
+/** The one on top, of the page or of all. */
+export const dialogOver = (page?: PageEntry) => dialogs.value.findLast((dialog) => !dialog.page || dialog.page === page)
+
 const focus = (element?: Element | null) => (element as HTMLElement | null)?.focus({ preventScroll: true })
 
 /** It is called like its heading, unless it has a name of its own. The control kit leaves its cross without one. */

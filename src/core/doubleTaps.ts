@@ -1,4 +1,6 @@
-import { currentPage, type PageEntry } from './navigation'
+import { dialogOver } from './dialogs'
+import { feedback } from './feedback'
+import { currentPage } from './navigation'
 
 const LONGEST_MS = 400
 /** Whoever goes on tapping for so long means what is there now, as on the way back over several pages. */
@@ -6,12 +8,15 @@ const LONGEST_SERIES_MS = 700
 /** How far apart a finger comes down twice. */
 const WIDEST = 24
 
+/** What a tap is meant for: the question on top, the dialog, or the page. */
+const onTop = () => feedback.modal ?? feedback.actions ?? dialogOver(currentPage()) ?? currentPage()
+
 /**
- * The second tap of a double tap is meant for what was there at the first. Where another page has come since, it would press
- * whatever lies below the finger now, unseen.
+ * The second tap of a double tap is meant for what was there at the first. Where another page or question has come since, or
+ * one has closed, it would press whatever lies below the finger now, unseen.
  */
 export function ignoreDoubleTaps() {
-  let last: { at: number; x: number; y: number; page?: PageEntry } = { at: -Infinity, x: 0, y: 0 }
+  let last: { at: number; x: number; y: number; meant?: object } = { at: -Infinity, x: 0, y: 0 }
   let pressedAt = -Infinity
 
   function look(event: PointerEvent) {
@@ -21,9 +26,9 @@ export function ignoreDoubleTaps() {
     // Mice count their clicks themselves.
     const isSoon = pointerType === 'mouse' ? detail > 1 : at - last.at < LONGEST_MS
     const isNear = isSoon && Math.hypot(x - last.x, y - last.y) < WIDEST
-    const page = isNear && at - pressedAt < LONGEST_SERIES_MS ? last.page : currentPage()
-    last = { at, x, y, page }
-    if (page === currentPage()) return void (pressedAt = at)
+    const meant = isNear && at - pressedAt < LONGEST_SERIES_MS ? last.meant : onTop()
+    last = { at, x, y, meant }
+    if (meant === onTop()) return void (pressedAt = at)
     event.preventDefault()
     event.stopImmediatePropagation()
   }
