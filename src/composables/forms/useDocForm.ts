@@ -23,6 +23,8 @@ export interface Saving {
   draft: boolean
   /** Null when no approval applies. */
   startInfo: ProcessStartInfo | null
+  /** Sent before without a change, and unanswered: it may have arrived, and what is asked about it now would count it in. */
+  again: boolean
 }
 
 export interface DocFormDefinition<Doc extends object, Stored, Answer> {
@@ -90,12 +92,12 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
   /** The field, or words that name it, for which the form could not be sent; a new record each time. */
   const problem = shallowRef<{ about: string }>()
   const fields = computed(() => definition.fields(doc.value, { mode: mode.value, config: approval.config, dictionary }))
-  let saving: Saving = { mode: mode.value, draft: false, startInfo: null }
+  let saving: Saving = { mode: mode.value, draft: false, startInfo: null, again: false }
   let loading: Promise<void>
   let isTouched = false
   /** What was sent and has no answer yet. */
   let unanswered = ''
-  const content = () => JSON.stringify([doc.value, saving])
+  const content = () => JSON.stringify([doc.value, saving.draft, saving.startInfo])
 
   page.title = (recordId && definition.editTitle) || title || page.title
 
@@ -169,8 +171,9 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
       const startInfo = startsApproval() ? await approval.startInfo() : null
       if (startInfo === false) return false
       saving = { ...saving, startInfo }
-      // Sent again without a change it has been confirmed, and may have arrived: then it would stand in its own way.
-      return content() === unanswered || ((await definition.confirm?.(doc.value, saving)) ?? true)
+      saving.again = content() === unanswered
+      // It has been confirmed, and would stand in its own way.
+      return saving.again || ((await definition.confirm?.(doc.value, saving)) ?? true)
     },
     async send() {
       unanswered = content()

@@ -48,3 +48,25 @@ it.each([
     },
   })
 })
+
+it('sends the same again where the answer got lost, though the order may already count against the cost control', async () => {
+  setActivePinia(createPinia())
+  let placed = 0
+  const sent = fakeServer(({ path }) => {
+    if (path.endsWith('/enums')) return ok({ PurchaseMethodsEnum: [METHOD] })
+    if (path.endsWith('/saleOrder/detail')) return ok(ORDER)
+    if (path.endsWith('/saleOrder/getExcess')) return ok([{ materialId: 'tiles', excessQuantity: 5 * placed }])
+    if (!path.endsWith('/createPlaceOrder')) return ok()
+    placed++
+    return new Error('The answer is lost')
+  })
+  const wrapper = mount(SupplementaryOrder, onPage('work-site-supplementary-order-detail', 'id=9&materialId=tiles'))
+  await flushPromises()
+  const { doc } = (wrapper.getComponent(DocForm).props() as { form: { doc: SaleBill } }).form
+  doc.expectedDeliveryTime = 1_800_000_000_000
+  doc.lines[0]!.quantity = 5
+  await tapOn(wrapper, '确认下单')
+  await tapOn(wrapper, '确认下单')
+  const [first, second] = sent.filter(({ path }) => path.endsWith('/createPlaceOrder'))
+  expect(second).toEqual(first)
+})

@@ -145,7 +145,7 @@ it('starts no approval of which it can’t be learnt who decides next', async ()
   expect(send).not.toHaveBeenCalled()
   // A draft lies before nobody yet.
   await form.saveDraft()
-  expect(send).toHaveBeenCalledExactlyOnceWith(blank(), { mode: 'new', draft: true, startInfo: null })
+  expect(send).toHaveBeenCalledExactlyOnceWith(blank(), { mode: 'new', draft: true, startInfo: null, again: false })
 })
 
 it('is done with a returned document only once it is saved and its approval goes on', async () => {
