@@ -95,9 +95,6 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
   let saving: Saving = { mode: mode.value, draft: false, startInfo: null, again: false }
   let loading: Promise<void>
   let isTouched = false
-  /** What was sent and has no answer yet. */
-  let unanswered = ''
-  const content = () => JSON.stringify([doc.value, saving.draft, saving.startInfo])
 
   page.title = (recordId && definition.editTitle) || title || page.title
 
@@ -167,20 +164,18 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
       ...(definition.checks?.(doc.value, saving) ?? []),
     ],
     onProblem: (about) => (problem.value = { about }),
-    async confirm() {
+    async prepare() {
       const startInfo = startsApproval() ? await approval.startInfo() : null
       if (startInfo === false) return false
       saving = { ...saving, startInfo }
-      saving.again = content() === unanswered
-      // It has been confirmed, and would stand in its own way.
-      return saving.again || ((await definition.confirm?.(doc.value, saving)) ?? true)
+      return true
     },
-    async send() {
-      unanswered = content()
-      const saved = await definition.send(doc.value, saving)
-      const reply = mode.value === 'reEdit' ? await resubmit(saved) : saved
-      unanswered = ''
-      return reply
+    content: () => [doc.value, saving.draft, saving.startInfo],
+    confirm: async () => (await definition.confirm?.(doc.value, saving)) ?? true,
+    async send(again) {
+      saving = { ...saving, again }
+      const reply = await definition.send(doc.value, saving)
+      return mode.value === 'reEdit' ? resubmit(reply) : reply
     },
     overrule: definition.overrule,
     get sendingText() {
@@ -205,7 +200,7 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
     if (state.value === 'loading') await withOverlay(() => loading)
     if (isFollowingUp()) await withOverlay(followedUp)
     if (state.value !== 'ready' || busy.value) return
-    saving = { mode: mode.value, draft, startInfo: null }
+    saving = { mode: mode.value, draft, startInfo: null, again: false }
     // What must be filled in can depend on it.
     const isKnown = approval.state !== 'unknown' || (await withOverlay(approval.learn))
     if (!isKnown && startsApproval()) return showToast(APPROVAL_UNKNOWN)

@@ -14,9 +14,16 @@ interface SubmitOptions<T> {
   checks?: () => Check[]
   /** Hears of the check that has failed: of its field, where it names one, else of its text. */
   onProblem?: (about: string) => void
+  /** Gathers what is sent besides; false ends the attempt. */
+  prepare?: () => Promise<boolean>
   /** A last question to the user or the server; false ends the attempt. */
   confirm?: () => Promise<boolean>
-  send: () => Promise<ApiResponse<T>>
+  /**
+   * What is sent, as the user has it. Without an answer it may have arrived: sent again without a change it is not
+   * confirmed anew, where it would stand in its own way.
+   */
+  content?: () => unknown
+  send: (again: boolean) => Promise<ApiResponse<T>>
   /** Lets the user have their way in spite of a refusal: true sends once more, false ends the attempt. */
   overrule?: (refusal: ApiResponse<T>) => Promise<boolean | undefined>
   /** Stands in the overlay meanwhile. */
@@ -35,6 +42,8 @@ export function useSubmit<T>(options: SubmitOptions<T>) {
   const isSending = ref(false)
   const endToast = shallowRef<() => void>()
   let isLeft = false
+  let unanswered: string | undefined
+  const content = () => options.content && JSON.stringify(options.content())
 
   onUnmounted(() => (isLeft = true))
 
@@ -58,10 +67,13 @@ export function useSubmit<T>(options: SubmitOptions<T>) {
     endToast.value = undefined
   }
 
-  async function send() {
+  async function send(again = false) {
     isSending.value = true
+    unanswered = content()
     try {
-      return await withOverlay(options.send, options.sendingText)
+      const reply = await withOverlay(() => options.send(again), options.sendingText)
+      unanswered = undefined
+      return reply
     } catch (failure) {
       return { status: false as const, message: wordsOf(failure) }
     } finally {
@@ -81,11 +93,13 @@ export function useSubmit<T>(options: SubmitOptions<T>) {
       options.onProblem?.(field ?? text)
       return showToast(text)
     }
-    if (options.confirm && !(await options.confirm())) return
+    if (options.prepare && !(await options.prepare())) return
+    const again = !!unanswered && unanswered === content()
+    if (!again && options.confirm && !(await options.confirm())) return
     if (isLeft) return
     // Whether to leave may have been asked while files were on their way.
     feedback.modal?.close({ confirm: false, content: '' })
-    let reply = await send()
+    let reply = await send(again)
     const isOverruled = reply.status ? undefined : await options.overrule?.(reply)
     if (isOverruled === false) return
     if (isOverruled) reply = await send()

@@ -6,6 +6,7 @@ import { fakeServer, ok, refused } from '@/test/fakeServer'
 import { onPage, tapOn } from '@/test/pages'
 import MaterialSelectList from './MaterialSelectList.vue'
 import OrderPopup from './SelectionConfirmOrderingPopop.vue'
+import type { Orderable } from './useOrderableMaterials'
 
 const TILES = { id: '1', materialId: 'tiles', materialName: '瓷砖', materialCategory: '墙面', materialQty: 2 }
 
@@ -39,4 +40,22 @@ it('orders what is short, or beyond the cost control, only once the user has agr
   excess = ok([{ materialId: 'tiles', materialName: '瓷砖', excessQuantity: 1 }])
   expect(await order(2)).toEqual(['瓷砖主材下单已超额，是否确认下单', false])
   expect(await order(3)).toEqual(['瓷砖主材下单已超额，是否确认下单', true])
+})
+
+it('asks nobody twice how an order starts whose answer got lost', async () => {
+  setActivePinia(createPinia())
+  const sent = fakeServer(({ path }) => {
+    if (path.endsWith('/createPlaceOrder')) return new Error('The answer is lost')
+    return path.endsWith('/customer/info')
+      ? ok({ region: 'r1', houseProjectName: '江景苑' })
+      : ok({ userName: '李师傅' })
+  })
+  const props = { modelValue: true, customerId: 'c', checkedList: [TILES as unknown as Orderable] }
+  const wrapper = mount(OrderPopup, { props, ...onPage('material-selection-ordering') })
+  await flushPromises()
+  wrapper.findAll('input').forEach((field) => field.element.value || void field.setValue('13900001234'))
+  await tapOn(wrapper, '确认下单')
+  sent.length = 0
+  await tapOn(wrapper, '确认下单')
+  expect(sent.map(({ path }) => path.split('/').at(-1))).toEqual(['createPlaceOrder'])
 })

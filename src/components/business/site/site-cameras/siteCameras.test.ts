@@ -2,9 +2,11 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import type { CameraDevice } from '@/api/camera'
+import { feedback } from '@/core/feedback'
 import * as navigation from '@/core/navigation'
 import { useUserStore } from '@/stores/userState'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
+import { tapOn } from '@/test/pages'
 import BindWindow from './BindWindow.vue'
 import SiteCameras from './index.vue'
 
@@ -109,4 +111,22 @@ it('tries the other brand once, unless that camera watches another site', async 
   boundTo = '白鹭郡'
   expect(await bind()).toEqual(both.slice(0, 3))
   vi.useRealTimers()
+})
+
+it('binds a camera also where the first answer got lost, and the site already has it', async () => {
+  let binding: object[] = []
+  fakeServer(({ path }) => {
+    if (!path.endsWith('/bind')) return ok(binding)
+    const isRepeated = binding.length
+    binding = [{ projectName: '白鹭郡' }]
+    return isRepeated ? ok() : new Error('The answer is lost')
+  })
+  const window = mount(BindWindow, { props: { projectId: SITE } })
+  window.vm.open()
+  await flushPromises()
+  await window.get('input[placeholder=请输入设备编号]').setValue('778899')
+  await tapOn(window, '确认')
+  await tapOn(window, '确认')
+  expect(feedback.modal).toBeNull()
+  await vi.waitFor(() => expect(feedback.toast?.text).toBe('绑定成功'))
 })
