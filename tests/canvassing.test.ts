@@ -1,3 +1,4 @@
+import type { Route } from '@playwright/test'
 import { expect, MANAGER, test, textOf } from './phone.ts'
 
 test('an owner of two flats is met at the door and filed once, and the door takes its colour', async ({
@@ -39,6 +40,11 @@ test('an owner of two flats is met at the door and filed once, and the door take
   await expect(page.getByText('请填写施工方')).toBeVisible()
   await phone.top.getByPlaceholder('请输入施工方').fill('金牌装饰公司')
   await choose('是否有整改需求', '否')
+  // The answer gets lost: the owner has been filed, and nobody is asked whether that is somebody else.
+  const loseAnswer = async (route: Route) => (await route.fetch(), await route.abort('connectionreset'))
+  await page.route('**/re/customer/update', loseAnswer, { times: 1 })
+  await button('保存').click()
+  await expect(page.getByText('请检查网络配置').first()).toBeVisible()
   await button('保存').click()
 
   await expect(door).toContainText('金牌装...')

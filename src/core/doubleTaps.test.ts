@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { openDialog } from './dialogs'
 import { ignoreDoubleTaps } from './doubleTaps'
 import { closeQuestions, showModalDialog } from './feedback'
 import { createEntry, navigation } from './navigation'
@@ -41,4 +42,10 @@ it.each([
   showModalDialog({ content: '库存不足，是否确认？' })
   expect(tapAt([0, 150, 900], follow)).toBe('x-x')
   closeQuestions()
+})
+
+it('a double tap presses nothing in a sheet that it has opened', () => {
+  let close = () => {}
+  expect(tapAt([0, 150], () => (close = openDialog({ id: 'sheet' })))).toBe('x-')
+  close()
 })

@@ -69,12 +69,12 @@ export function useSubmit<T>(options: SubmitOptions<T>) {
 
   async function send(again = false) {
     isSending.value = true
-    unanswered = content()
+    unanswered = undefined
     try {
-      const reply = await withOverlay(() => options.send(again), options.sendingText)
-      unanswered = undefined
-      return reply
+      return await withOverlay(() => options.send(again), options.sendingText)
     } catch (failure) {
+      // With what has been noted in it as it was sent.
+      unanswered = content()
       return { status: false as const, message: wordsOf(failure) }
     } finally {
       isSending.value = false
