@@ -2,6 +2,7 @@ import { mount } from '@vue/test-utils'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { ref } from 'vue'
 import { feedback } from '@/core/feedback'
+import { back } from '@/core/navigation'
 import { fakeServer, ok } from '@/test/fakeServer'
 import { useMaterialChoice } from './materialChoice'
 import { useSaving } from './useSaving'
@@ -24,6 +25,7 @@ const place = { customerId: 'owner', personalizedType: 'MATERIAL_PERSONALIZED' a
 beforeEach(() => {
   vi.useFakeTimers()
   feedback.modal = null
+  vi.mocked(back).mockClear()
 })
 afterEach(() => void vi.useRealTimers())
 
@@ -90,4 +92,38 @@ it('replaces a material by the last one chosen, never by one that stands beside 
 it('leaves the materials to an owner who buys them elsewhere', async () => {
   const { remark, sent } = await saveAs([], { isOwnerBuying: true })
   expect([remark, sent]).toEqual(['客户外购', []])
+})
+
+it('knows what has arrived though the answer got lost, and adds only what has been chosen since', async () => {
+  const selection = tree()
+  const sent = fakeServer(({ path, data }) => {
+    if (path.endsWith('/customer/material/list')) return ok(selection)
+    if (!path.endsWith('/saveMaterial')) return ok()
+    const added = Object.values(data) as { materialId: string }[]
+    selection[0]!.children[0]!.children.push(...added.map(({ materialId }) => ({ id: materialId, materialId })))
+    return new Error('offline')
+  })
+  const choice = useMaterialChoice({ single: false })
+  const choose = (id: string) => (choice.recordOf({ id, name: `${id}瓷砖` }), choice.toggle(id, {}))
+  let save!: ReturnType<typeof useSaving>
+  mount({
+    setup: () => ((save = useSaving({ place, chosen: choice.chosen, isOwnerBuying: ref(false) })), () => null),
+  })
+  const tap = async () => {
+    const saving = save()
+    await vi.runAllTimersAsync()
+    await saving
+  }
+  choose('grey')
+  await tap()
+  choose('black')
+  await tap()
+  await tap()
+  const additions = sent.filter(({ path }) => path.endsWith('/saveMaterial')).map(({ data }) => Object.values(data))
+  expect(additions).toEqual([
+    [expect.objectContaining({ materialId: 'grey' })],
+    [expect.objectContaining({ materialId: 'black' })],
+  ])
+  expect(feedback.modal).toBeNull()
+  expect(back).toHaveBeenCalled()
 })

@@ -7,6 +7,7 @@ import {
   apiCustomerMaterialUpdateMaterialCategoryRemark,
   OWNER_BUYS,
   selectionOf,
+  type CustomerMaterial,
   type NewMaterial,
 } from '@/api/selection'
 import { useSubmit } from '@/composables/forms/useSubmit'
@@ -33,6 +34,9 @@ export function useSaving({ place, chosen, isOwnerBuying, replacedId }: SavingOp
   const { customerId, personalizedType, parentId } = place
   const owner = selectionOf(customerId)
 
+  /** What has been sent without an answer: where the selection holds it by now, it has arrived. */
+  const unanswered = new Set<unknown>()
+
   const setRemark = (remark: string) => apiCustomerMaterialUpdateMaterialCategoryRemark({ id: parentId, remark })
 
   async function save(materials: NewMaterial[]): Promise<ApiResponse> {
@@ -44,14 +48,23 @@ export function useSaving({ place, chosen, isOwnerBuying, replacedId }: SavingOp
       showToast('该材料类别不存在或已删除')
       return refused
     }
-    const known = materials.filter(({ materialId }) =>
-      category.children?.some((material) => material.materialId === materialId),
-    )
+    const isHeld = ({ materialId }: NewMaterial) =>
+      !!category.children?.some((material) => material.materialId === materialId)
+    const missing = materials.filter((material) => !(unanswered.has(material.materialId) && isHeld(material)))
+    if (!missing.length) return { status: true }
+    const known = missing.filter(isHeld)
     if (known.length) {
       if (replacedId) showToast('同一个材料类别下该主材已添加，请重新选择主材。')
       else showNotice(`该空间已添加${known.map(({ materialName }) => materialName).join(',')}，请勿重复添加。`)
       return refused
     }
+    for (const { materialId } of missing) unanswered.add(materialId)
+    const reply = await send(missing, spaces)
+    unanswered.clear()
+    return reply
+  }
+
+  function send(materials: NewMaterial[], spaces: CustomerMaterial[]) {
     if (replacedId)
       return apiCustomerMaterialReplaceMaterial({ id: replacedId, materialId: chosen.value[0]!.material.id })
     if (materials.every(({ templateId }) => !templateId)) return apiCustomerMaterialSaveMaterial(materials)
