@@ -2,6 +2,7 @@ import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it } from 'vitest'
 import type { Component } from 'vue'
+import { feedback } from '@/core/feedback'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
 import { tapOn } from '@/test/pages'
 import AddGift from './AddGift.vue'
@@ -9,7 +10,10 @@ import AddMaterial from './AddMaterial.vue'
 import HouseChooser from './HouseChooser.vue'
 
 enableAutoUnmount(afterEach)
-beforeEach(() => setActivePinia(createPinia()))
+beforeEach(() => {
+  setActivePinia(createPinia())
+  feedback.loading = []
+})
 
 const spaceList = [
   { id: 'hall', spaceName: '客餐厅', quotationSpaceId: 'room_1' },
@@ -56,6 +60,13 @@ it('keeps gifts of the package what they are when the list is saved as a whole',
 it('takes the place of no gifts that could not be read', async () => {
   const { drawn } = await openDialog(AddGift, { '/gift/list': refused })
   expect(drawn.text()).not.toContain('选择礼品')
+})
+
+it('holds the user until the lines are there: the new section has moved others below the finger', async () => {
+  fakeServer(() => new Promise(() => {}))
+  const drawn = mount(AddGift, { props: { schemeId: '1', disabled: false, spaceList } })
+  void drawn.vm.openAdd()
+  expect(feedback.loading).toHaveLength(1)
 })
 
 it.each([

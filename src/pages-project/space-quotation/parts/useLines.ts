@@ -1,5 +1,6 @@
 import { computed } from 'vue'
 import { useLoad } from '@/composables/page/useLoad'
+import { withOverlay } from '@/core/feedback'
 import { asList } from '@/core/reply'
 import type { ApiResponse } from '@/core/rest'
 import { useChanges } from './changes'
@@ -14,7 +15,7 @@ export function useLines<Line extends object>(fetch: () => Promise<ApiResponse<L
     lines: computed(() => asList(list.data)),
     /** Whether they are there, if need be once they have been asked for again: what is saved over them must know them. */
     async areRead() {
-      if (list.state !== 'ready') await list.load()
+      if (list.state !== 'ready') await withOverlay(list.load)
       return list.state === 'ready'
     },
   }
