@@ -49,14 +49,18 @@ test('a photo taken on site reaches the storage with its watermark before the re
   await phone.top.getByRole('button', { name: '提交' }).click()
 
   await page.route('**/bucket', (route) => route.abort(), { times: 1 })
+  // Who is in a hurry taps on before it is known what the watermark says.
+  await page.route('**/tenantParam/list*', (route) => setTimeout(() => void route.continue(), 1000))
+  const templateAsked = page.waitForRequest('**/tenantParam/list*')
   const chooser = page.waitForEvent('filechooser')
   await phone.top.getByRole('button', { name: '拍照' }).click()
   await (await chooser).setFiles(await photoOf(page, '#508050'))
-  const photo = phone.top.getByRole('button', { name: 'IMG_0001.jpg' })
-  await expect(photo).toContainText('上传失败')
+  await templateAsked
   const submit = phone.top.getByRole('button', { name: '提交审核' })
   await submit.click()
   await expect(page.getByText('有文件上传失败，请点击重试或删除后再提交')).toBeVisible()
+  const photo = phone.top.getByRole('button', { name: 'IMG_0001.jpg' })
+  await expect(photo).toContainText('上传失败')
 
   let arrive = () => {}
   const delayed = new Promise<void>((resolve) => (arrive = resolve))

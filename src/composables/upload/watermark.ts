@@ -152,7 +152,8 @@ async function drawWatermark(
  * Answers the redrawn photos in their order, in place of the originals; one that can't be drawn stays as it is.
  */
 export async function watermarkPhotos(photos: LocalFile[], type: string, taskNodeName = '') {
-  const template = await fetchTemplate(type)
+  // A photo that is not in its list yet would be missing from a form that is sent meanwhile.
+  const template = await withOverlay(() => fetchTemplate(type))
   if (!template?.fields?.some(({ enabled }) => enabled)) return photos
   return withOverlay(async () => {
     const context = await gatherContext(taskNodeName)
