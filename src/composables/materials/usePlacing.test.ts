@@ -38,7 +38,9 @@ async function place({ excess = ok(false), approvals = [], letsThrough = false, 
   navigation.navigation.stack = [page]
   let isDone = false
   const setup = () => {
-    void usePlacing()(order).finally(() => (isDone = true))
+    void usePlacing()
+      .place(order)
+      .finally(() => (isDone = true))
     return () => null
   }
   mount({ setup }, { global: { provide: { [pageKey as symbol]: page } } })

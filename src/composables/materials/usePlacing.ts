@@ -2,6 +2,7 @@ import type { ProcessStartInfo } from '@/api/approval'
 import { apiPickingOrderCheckexcess, apiPickingOrderProcessstart } from '@/api/pickingOrder'
 import { askUser, showToast } from '@/core/feedback'
 import { back, currentPage, replace } from '@/core/navigation'
+import type { ApiResponse } from '@/core/rest'
 import { useSubmit } from '../forms/useSubmit'
 import { usePage } from '../page/usePage'
 import { waitHere } from '../page/waitHere'
@@ -44,8 +45,8 @@ function questionFor({ auditType, config, isAutomatic, isBeyond }: Decision) {
 }
 
 /**
- * Takes a saved order to its approvers, or to the store and the suppliers, and leaves its page. `askApprovers` lets
- * the user say who decides next; nothing is sent without an answer. Answers whether the order has been placed.
+ * Saves an order, takes it to its approvers, or to the store and the suppliers, and leaves its page. `askApprovers` lets
+ * the user say who decides next; nothing is sent without an answer.
  */
 export function usePlacing(
   askApprovers: (decision: Decision) => Promise<ProcessStartInfo | null | false> = startWithAll,
@@ -54,9 +55,13 @@ export function usePlacing(
   let order: SavedPicking
   let processStartInfo: ProcessStartInfo | null = null
   let isPlaced: boolean
+  let bill: object | undefined
+  /** The bill of an order that was sent and has no answer yet. */
+  let unanswered = ''
 
   const { submit } = useSubmit({
     async confirm() {
+      if (unanswered) return true
       const decision = await waitHere(() => decide(order))
       if (!decision) return false
       const question = questionFor(decision)
@@ -64,7 +69,12 @@ export function usePlacing(
       processStartInfo = (decision.config && (await askApprovers(decision))) || null
       return !decision.config || !!processStartInfo
     },
-    send: () => apiPickingOrderProcessstart({ id: order.id, processStartInfo }),
+    async send() {
+      unanswered = JSON.stringify(bill)
+      const reply = await apiPickingOrderProcessstart({ id: order.id, processStartInfo })
+      unanswered = ''
+      return reply
+    },
     async done() {
       isPlaced = true
       announceChange('picking')
@@ -77,10 +87,21 @@ export function usePlacing(
     },
   })
 
-  return async (saved: SavedPicking) => {
+  /** An order without an answer may have been placed, and can't be changed then: as it is, it is only sent again. */
+  async function save<T>(edited: object, send: () => Promise<ApiResponse<T>>): Promise<ApiResponse<T>> {
+    if (JSON.stringify(edited) === unanswered) return { status: true }
+    bill = edited
+    unanswered = ''
+    return send()
+  }
+
+  /** Answers whether the saved order has been placed. */
+  async function place(saved: SavedPicking) {
     order = saved
     isPlaced = false
     await submit()
     return isPlaced
   }
+
+  return { save, place }
 }

@@ -46,7 +46,11 @@ it('orders what the user has typed, and nothing that a colleague has taken out o
   expect(saved()).toMatchObject({ receiver: '李师傅', receiverTel: '138' })
 })
 
-it('saves one order, however often it has to be placed', async () => {
+it.each([
+  ['could not be checked', '/checkexcess', refused(), ['', '9']],
+  // It may have been placed, and can't be changed then.
+  ['was sent without an answer', '/processstart', new Error('lost'), ['']],
+])('saves one order, however often it has to be placed because it %s', async (_, failing, failure, savedAs) => {
   vi.useFakeTimers()
   setActivePinia(createPinia())
   setStorageJson('carData', [{ materialId: 'sand', materialName: '黄沙', quantity: 2 }])
@@ -55,7 +59,7 @@ it('saves one order, however often it has to be placed', async () => {
     if (path.endsWith('/getByProjectId')) return ok(cart)
     if (path.endsWith('/projectInfo/info')) return ok({ id: '7', customerId: 'c', region: '1', houseNum: '1室' })
     if (path.endsWith('/getOneByDefaultType')) return ok({ userName: '陈立军', userPhone: '13800001111' })
-    if (path.endsWith('/checkexcess')) return refused()
+    if (path.endsWith(failing)) return failure
     if (!path.endsWith('/picking/order/save')) return ok()
     cart = []
     return ok('9')
@@ -66,8 +70,12 @@ it('saves one order, however often it has to be placed', async () => {
   for (let attempt = 0; attempt < 2; attempt++) {
     void form.submit()
     await vi.advanceTimersByTimeAsync(5000)
+    feedback.modal?.close({ confirm: true, content: '' })
+    await vi.advanceTimersByTimeAsync(5000)
   }
   vi.useRealTimers()
-  const saves = sent.filter(({ path }) => path.endsWith('/picking/order/save'))
-  expect(saves.map(({ data }) => data.id)).toEqual(['', '9'])
+  const sentTo = (end: string) => sent.filter(({ path }) => path.endsWith(end))
+  expect(sentTo('/picking/order/save').map(({ data }) => data.id)).toEqual(savedAs)
+  expect(sentTo(failing)).toHaveLength(2)
+  expect(new Set(sentTo(failing).map(({ headers }) => headers.get('Idempotency-Key'))).size).toBe(1)
 })
