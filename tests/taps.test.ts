@@ -1,4 +1,4 @@
-import type { Route } from '@playwright/test'
+import type { Locator, Route } from '@playwright/test'
 import { expect, MANAGER, SITE, test } from './phone.ts'
 
 test('a receipt whose answer got lost is booked once by another tap', async ({ page, phone }) => {
@@ -21,21 +21,26 @@ test('a receipt whose answer got lost is booked once by another tap', async ({ p
   await expect(phone.top.locator('article').filter({ hasText: '现金收讫' })).toHaveCount(1)
 })
 
-test('the second tap of a double tap doesn’t reach the page that has come', async ({ page, phone }) => {
+test('the second tap of a double tap doesn’t reach the list or the page that has come', async ({ page, phone }) => {
   await phone.signIn(MANAGER)
   await phone.open(`/pages-project/project-detail/index?id=${SITE}&currentTab=ServiceTeam`)
+  const tapTwice = async (button: Locator) => {
+    const { x, y, width, height } = (await button.boundingBox())!
+    const tap = () => page.touchscreen.tap(x + width / 2, y + height / 2)
+    await tap()
+    await page.waitForTimeout(150)
+    await tap()
+  }
   await phone.top.getByRole('button', { name: '更换成员' }).first().click()
   await phone.top.getByText('请选择').click()
-  await phone.top.getByRole('button', { name: /^总经办/ }).click()
+  const department = phone.top.getByRole('button', { name: /^总经办/ })
+  await expect(department).toBeVisible()
+  await tapTwice(department)
   await phone.top.getByRole('checkbox').first().click()
 
   const changes: string[] = []
   page.on('request', (request) => request.url().includes('/projectMember/update') && changes.push(request.url()))
-  const { x, y, width, height } = (await phone.top.getByRole('button', { name: /^确定/ }).boundingBox())!
-  const tap = () => page.touchscreen.tap(x + width / 2, y + height / 2)
-  await tap()
-  await page.waitForTimeout(150)
-  await tap()
+  await tapTwice(phone.top.getByRole('button', { name: /^确定/ }))
   const replace = phone.top.getByRole('button', { name: '确认改派' })
   await expect(replace).toBeVisible()
   await expect(phone.top).not.toContainText('请选择')

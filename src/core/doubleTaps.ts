@@ -8,15 +8,19 @@ const LONGEST_SERIES_MS = 700
 /** How far apart a finger comes down twice. */
 const WIDEST = 24
 
-/** What a tap is meant for: the question on top, the dialog, or the page. */
-const onTop = () => feedback.modal ?? feedback.actions ?? dialogOver(currentPage()) ?? currentPage()
+let lists = 0
+/** Tells that another list lies below the finger from now on, though the page is the same. */
+export const changeList = () => void lists++
+
+/** What a tap is meant for: the question on top, the dialog, or the page, with the list that lies there. */
+const onTop = () => ({ view: feedback.modal ?? feedback.actions ?? dialogOver(currentPage()) ?? currentPage(), lists })
 
 /**
- * The second tap of a double tap is meant for what was there at the first. Where another page or question has come since, or
- * one has closed, it would press whatever lies below the finger now, unseen.
+ * The second tap of a double tap is meant for what was there at the first. Where another page, question or list has come since,
+ * or one has closed, it would press whatever lies below the finger now, unseen.
  */
 export function ignoreDoubleTaps() {
-  let last: { at: number; x: number; y: number; meant?: object } = { at: -Infinity, x: 0, y: 0 }
+  let last = { at: -Infinity, x: 0, y: 0, meant: onTop() }
   let pressedAt = -Infinity
 
   function look(event: PointerEvent) {
@@ -26,9 +30,10 @@ export function ignoreDoubleTaps() {
     // Mice count their clicks themselves.
     const isSoon = pointerType === 'mouse' ? detail > 1 : at - last.at < LONGEST_MS
     const isNear = isSoon && Math.hypot(x - last.x, y - last.y) < WIDEST
-    const meant = isNear && at - pressedAt < LONGEST_SERIES_MS ? last.meant : onTop()
+    const now = onTop()
+    const meant = isNear && at - pressedAt < LONGEST_SERIES_MS ? last.meant : now
     last = { at, x, y, meant }
-    if (meant === onTop()) return void (pressedAt = at)
+    if (meant.view === now.view && meant.lists === now.lists) return void (pressedAt = at)
     event.preventDefault()
     event.stopImmediatePropagation()
   }

@@ -1,10 +1,12 @@
 import { computed, reactive, shallowRef, watch } from 'vue'
+import { changeList } from '@/core/doubleTaps'
 
 /** Walks through a tree one level at a time. A tree that is loaded anew is shown from its root. */
 export function useTreeLevels<Node>(roots: () => Node[], childrenOf: (node: Node) => Node[]) {
   /** The nodes on the way from the root to the level in sight. */
   const opened = shallowRef<Node[]>([])
   watch(roots, () => (opened.value = []), { flush: 'sync' })
+  watch(opened, changeList, { flush: 'sync' })
 
   return reactive({
     opened,
