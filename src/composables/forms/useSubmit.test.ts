@@ -64,3 +64,22 @@ it('keeps its page while the answer is on its way, and sends nothing once the pa
   await flushPromises()
   expect(send).toHaveBeenCalledOnce()
 })
+
+it('confirms nothing anew that is sent again for want of an answer, unless it has been changed, even back', async () => {
+  navigation.stack = [createEntry(routeByName('write-signature'), '', 1)]
+  let content = ''
+  const asked: string[] = []
+  let form!: ReturnType<typeof useSubmit>
+  mount({
+    setup() {
+      form = useSubmit({
+        content: () => content,
+        confirm: async () => (asked.push(content), content !== 'dear'),
+        send: () => Promise.reject(new Error('offline')),
+      })
+      return () => null
+    },
+  })
+  for (content of ['cheap', 'cheap', 'dear', 'cheap']) await form.submit()
+  expect(asked).toEqual(['cheap', 'dear', 'cheap'])
+})

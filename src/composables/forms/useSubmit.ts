@@ -45,6 +45,12 @@ export function useSubmit<T>(options: SubmitOptions<T>) {
   let unanswered: string | undefined
   const content = () => options.content && JSON.stringify(options.content())
 
+  /** Whether it has been sent as it stands, without an answer. What has been changed is another one, also when changed back. */
+  function isUnanswered() {
+    if (unanswered !== content()) unanswered = undefined
+    return !!unanswered
+  }
+
   onUnmounted(() => (isLeft = true))
 
   /** What is on its way can't be called back, and its answer closes the page: that must not have gone before. */
@@ -94,7 +100,7 @@ export function useSubmit<T>(options: SubmitOptions<T>) {
       return showToast(text)
     }
     if (options.prepare && !(await options.prepare())) return
-    const again = !!unanswered && unanswered === content()
+    const again = isUnanswered()
     if (!again && options.confirm && !(await options.confirm())) return
     if (isLeft) return
     // Whether to leave may have been asked while files were on their way.
@@ -121,5 +127,5 @@ export function useSubmit<T>(options: SubmitOptions<T>) {
     }
   }
 
-  return { busy, submit }
+  return { busy, submit, isUnanswered }
 }

@@ -56,12 +56,10 @@ export function usePlacing(
   let processStartInfo: ProcessStartInfo | null = null
   let isPlaced: boolean
   let bill: object | undefined
-  /** The bill of an order that was sent and has no answer yet. */
-  let unanswered = ''
 
-  const { submit } = useSubmit({
+  const { submit, isUnanswered } = useSubmit({
+    content: () => bill,
     async confirm() {
-      if (unanswered) return true
       const decision = await waitHere(() => decide(order))
       if (!decision) return false
       const question = questionFor(decision)
@@ -69,12 +67,7 @@ export function usePlacing(
       processStartInfo = (decision.config && (await askApprovers(decision))) || null
       return !decision.config || !!processStartInfo
     },
-    async send() {
-      unanswered = JSON.stringify(bill)
-      const reply = await apiPickingOrderProcessstart({ id: order.id, processStartInfo })
-      unanswered = ''
-      return reply
-    },
+    send: () => apiPickingOrderProcessstart({ id: order.id, processStartInfo }),
     async done() {
       isPlaced = true
       announceChange('picking')
@@ -89,10 +82,8 @@ export function usePlacing(
 
   /** An order without an answer may have been placed, and can't be changed then: as it is, it is only sent again. */
   async function save<T>(edited: object, send: () => Promise<ApiResponse<T>>): Promise<ApiResponse<T>> {
-    if (JSON.stringify(edited) === unanswered) return { status: true }
     bill = edited
-    unanswered = ''
-    return send()
+    return isUnanswered() ? { status: true } : send()
   }
 
   /** Answers whether the saved order has been placed. */

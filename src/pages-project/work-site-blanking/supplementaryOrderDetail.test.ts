@@ -15,6 +15,16 @@ const LINES = [
 const saleOrderDelivery = { receiver: '李师傅', receiverTel: '139', region: 'r1', address: '江景苑北门' }
 const ORDER = { id: '9', customerId: 'c', status: 10, saleOrderDelivery, saleOrderMaterialList: LINES }
 
+/** Opens the order and types how many are wanted. */
+async function typeFive() {
+  const wrapper = mount(SupplementaryOrder, onPage('work-site-supplementary-order-detail', 'id=9&materialId=tiles'))
+  await flushPromises()
+  const { doc } = (wrapper.getComponent(DocForm).props() as { form: { doc: SaleBill } }).form
+  doc.expectedDeliveryTime = 1_800_000_000_000
+  doc.lines[0]!.quantity = 5
+  return wrapper
+}
+
 it.each([
   ['within the cost control as any order', 0, 'SALE_ORDER'],
   ['beyond the cost control as such', 3, 'SALE_ORDER_EXCESS'],
@@ -32,12 +42,8 @@ it.each([
     if (path.endsWith('/createPlaceOrder')) return new Promise(() => {})
     return ok()
   })
-  const wrapper = mount(SupplementaryOrder, onPage('work-site-supplementary-order-detail', 'id=9&materialId=tiles'))
-  await flushPromises()
-  const { doc } = (wrapper.getComponent(DocForm).props() as { form: { doc: SaleBill } }).form
-  doc.expectedDeliveryTime = 1_800_000_000_000
-  // Typed and sent at once: how far that goes beyond it isn't known yet.
-  doc.lines[0]!.quantity = 5
+  // How far that goes beyond it isn't known yet.
+  const wrapper = await typeFive()
   await tapOn(wrapper, '确认下单')
   expect(sent.at(-1)).toMatchObject({
     path: expect.stringContaining('/createPlaceOrder'),
@@ -60,11 +66,7 @@ it('sends the same again where the answer got lost, though the order may already
     placed++
     return new Error('The answer is lost')
   })
-  const wrapper = mount(SupplementaryOrder, onPage('work-site-supplementary-order-detail', 'id=9&materialId=tiles'))
-  await flushPromises()
-  const { doc } = (wrapper.getComponent(DocForm).props() as { form: { doc: SaleBill } }).form
-  doc.expectedDeliveryTime = 1_800_000_000_000
-  doc.lines[0]!.quantity = 5
+  const wrapper = await typeFive()
   await tapOn(wrapper, '确认下单')
   await tapOn(wrapper, '确认下单')
   const [first, second] = sent.filter(({ path }) => path.endsWith('/createPlaceOrder'))
