@@ -23,6 +23,8 @@ export interface StoredDocument {
   /** Addresses of a panorama, as the kinds call them. */
   allPic?: string
   panorama?: string
+  /** It has held once and was corrected since: what followed from it stands, whatever becomes of the correction. */
+  hasHeld?: true
 }
 
 interface DocumentKind<Stored extends StoredDocument, Form> {
@@ -51,12 +53,19 @@ interface DocumentKind<Stored extends StoredDocument, Form> {
   show?: (record: Stored, db: Database) => unknown
   /** Whether a saved document still waits to be submitted. */
   isDraft?: (record: Stored) => boolean
-  /** What follows as soon as it is submitted … */
+  /**
+   * Refuses what can't be any more, or not yet: when it is submitted, and again whenever somebody agrees to it, since
+   * the world goes on meanwhile.
+   */
+  refuseOutdated?: (record: Stored, db: Database) => void
+  /** What follows as soon as it is submitted; a correction of what has held does nothing again … */
   onSubmit?: (record: Stored, db: Database) => void
   /** … once its approval has passed, or none was needed … */
   onPass?: (record: Stored, db: Database) => void
-  /** … and when it was refused or withdrawn. */
+  /** … when what followed from submitting it was refused or withdrawn … */
   onReturn?: (record: Stored, db: Database) => void
+  /** … and when it is deleted. */
+  onRemove?: (record: Stored, db: Database) => void
 }
 
 interface Subject {
@@ -111,7 +120,7 @@ const isUnderway = ({ auditStatus, processInstanceId }: StoredDocument) =>
  * operations that wrap their form in something else.
  */
 export function serveDocuments<Stored extends StoredDocument, Form>(rest: Service, kind: DocumentKind<Stored, Form>) {
-  const { records, paths, toRecord, show = (record) => record, isDraft, onSubmit, onPass, onReturn } = kind
+  const { records, paths, toRecord, show = (record) => record, isDraft, refuseOutdated, onPass } = kind
   const auditTypes = [kind.auditType ?? []].flat()
   const subjectOf = kind.isInternal ? () => ({}) : findSubject
 
@@ -145,13 +154,15 @@ export function serveDocuments<Stored extends StoredDocument, Form>(rest: Servic
     const frame = { id: db.newId(), ...authorOf(user), createTime: Date.now(), auditStatus: '', processInstanceId: '' }
     const next = { ...(known ?? { ...frame, ...subjectOf(db, input) }), ...fields } as Stored
     if (known) refuseSettled(db, user, next)
+    if (!isDraft?.(next)) refuseOutdated?.(next, db)
     const state = submit(db, user, next, input.processStartInfo)
     // One that came back goes on in the approval that it is in, unless it has left it.
     if (known && isUnderway(known) && !isUnderway(next)) cancelProcess(db, known.processInstanceId!)
+    if (known && isAgreed(known)) next.hasHeld = true
     const record = Object.assign(known ?? next, next, state)
     if (!known) records(db).push(record)
     // What came back counts again once it has been submitted anew.
-    if (!isDraft?.(record) && record.auditStatus !== 'nopass') onSubmit?.(record, db)
+    if (!isDraft?.(record) && record.auditStatus !== 'nopass' && !record.hasHeld) kind.onSubmit?.(record, db)
     if (state.auditStatus === 'auto_pass') onPass?.(record, db)
     return record.id
   }
@@ -162,6 +173,7 @@ export function serveDocuments<Stored extends StoredDocument, Form>(rest: Servic
     if (kind.isVoidedFirst && record.auditStatus !== 'cancel') throw new Refusal('请先作废该单据')
     if (isUnderway(record)) cancelProcess(db, record.processInstanceId!)
     records(db).splice(records(db).indexOf(record), 1)
+    kind.onRemove?.(record, db)
   }
 
   function page({ input, db }: Call<DocumentQuery>) {
@@ -198,14 +210,19 @@ export function serveDocuments<Stored extends StoredDocument, Form>(rest: Servic
         const known = kind.isCorrected && records(db).find((entry) => entry.id === id)
         return known ? toRecord?.({ ...known, ...corrections } as unknown as Form, { db, user, known }) : undefined
       },
+      refuseOutdated(db, id, changes) {
+        const record = records(db).find((entry) => entry.id === id)
+        if (record) refuseOutdated?.({ ...record, ...changes }, db)
+      },
       follow(db, id, auditStatus, changes) {
         const record = records(db).find((entry) => entry.id === id)
         if (!record) return
         const before = record.auditStatus
         Object.assign(record, changes, { auditStatus })
-        if (before === 'nopass' && auditStatus === 'auditing') onSubmit?.(record, db)
         if (auditStatus === 'pass') onPass?.(record, db)
-        if (before === 'auditing' && (auditStatus === 'nopass' || auditStatus === 'cancel')) onReturn?.(record, db)
+        if (record.hasHeld) return
+        if (before === 'nopass' && auditStatus === 'auditing') kind.onSubmit?.(record, db)
+        if (before === 'auditing' && (auditStatus === 'nopass' || auditStatus === 'cancel')) kind.onReturn?.(record, db)
       },
     })
   }

@@ -59,6 +59,8 @@ interface Opinion extends Pick<WorkflowDecision, 'comments' | 'attachmentCmdList
 interface Follower {
   /** What the data that an approver has changed make of the document; refuses what can't be. */
   correct: (db: Database, user: Staff, businessKey: string, formData: Record<string, unknown>) => object | undefined
+  /** Refuses to agree to what can't be any more, with those changes. */
+  refuseOutdated?: (db: Database, businessKey: string, changes?: object) => void
   /** Called when a process moves: the document takes over its state and those changes. */
   follow: (db: Database, businessKey: string, auditStatus: AuditStatus, changes?: object) => void
 }
@@ -264,6 +266,7 @@ export function decideTask(db: Database, user: Staff, decision: WorkflowDecision
   if (!task.userIds.includes(user.id)) throw new Refusal('您不是当前审核人')
   if (!agrees && task.activityId === ROOT) throw new Refusal('请重新编辑后提交')
   const corrections = correctionsOf(db, user, process, decision, agrees)
+  if (agrees) followers.get(process.auditType)?.refuseOutdated?.(db, process.businessKey, corrections)
   decide(db, process, user, { ...decision, agrees, at: Date.now() })
   follow(db, process, corrections)
   notify(db, process)
