@@ -3,9 +3,19 @@ import { expect, it } from 'vitest'
 import type { QuotationScheme } from '../src/api/quotation.ts'
 import type { SchemeSpace } from '../src/api/scheme.ts'
 import { addAmounts } from '../src/core/money.ts'
+import { houseFor, roomsOf } from './data/roomTemplates.ts'
 import { MANAGER, TestClient } from './testClient.ts'
 
 const ADMINISTRATOR_ONLY = { processDefinitionId: 'QUOTATION:2' }
+
+it.each([
+  ['bedroom-2,livingroom-2,restroom-1', '两房两厅一卫'],
+  ['bedroom-3,livingroom-2,restroom-1', '三房两厅一卫'],
+  ['bedroom-3,livingroom-2,restroom-2', '三房两厅两卫'],
+])('offers a home of %s the template %s, and quotes its halls as one room', (houseTypeDescription, name) => {
+  const home = { houseTypeDescription }
+  expect([houseFor(home)?.name, roomsOf(home).livingroom]).toEqual([name, 1])
+})
 
 async function quoteHome() {
   const client = new TestClient()

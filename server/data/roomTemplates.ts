@@ -41,8 +41,12 @@ export const roomTemplates = Object.entries(ROOMS).map(([name, text], index): Ro
   }
 })
 
-export const houseTemplates = Object.entries(HOUSES).map(([name, rooms], index): HouseTemplate => {
-  return { id: `house_${index + 1}`, name, roomNum: rooms.split('=卧室').length - 1 }
+const NUMERALS = '一两三四'
+/** Bedrooms, halls and bathrooms, as the name of a template says them. */
+const countsIn = (name: string) => [...name].map((sign) => NUMERALS.indexOf(sign) + 1).filter(Boolean)
+
+export const houseTemplates = Object.keys(HOUSES).map((name, index): HouseTemplate => {
+  return { id: `house_${index + 1}`, name, roomNum: countsIn(name)[0] }
 })
 
 const FACES = { 地面: 'floor', 顶面: 'ceiling', 正面: 'wall', 背面: 'wall', 左面: 'wall', 右面: 'wall' } as const
@@ -136,12 +140,29 @@ export function beginScheme(db: Database, customerId: string, rooms: Rooms, id =
   return scheme
 }
 
-/** How many rooms of each type the customer's home has. */
-export function roomsOf({ houseTypeDescription = '' }: Partial<Customer> = {}): Record<string, number> {
+type Home = Partial<Pick<Customer, 'houseTypeDescription'>>
+
+/** How the customer's home is counted, by types of rooms. */
+function countsOf({ houseTypeDescription = '' }: Home = {}): Partial<Record<string, number>> {
   const counts = houseTypeDescription.split(',').map((entry) => entry.split('-'))
   return Object.fromEntries(counts.filter(([type]) => type).map(([type, count]) => [type, Number(count)]))
 }
 
-/** The template that fits the customer's home. */
-export const houseFor = (customer?: Customer) =>
-  houseTemplates.find(({ roomNum }) => roomNum === roomsOf(customer).bedroom)
+/** How many rooms of each type there are to quote: sitting and dining room are two halls, but one room. */
+export function roomsOf(customer?: Home) {
+  const counts = countsOf(customer)
+  return { ...counts, livingroom: Math.min(counts.livingroom ?? 0, 1) }
+}
+
+/** The template that fits the customer's home best, of those with as many bedrooms. */
+export function houseFor(customer?: Home) {
+  const { bedroom, livingroom = 0, restroom = 0 } = countsOf(customer)
+  const misfit = ({ name }: HouseTemplate) => {
+    const [, halls = 0, bathrooms = 0] = countsIn(name)
+    return Math.abs(halls - livingroom) + Math.abs(bathrooms - restroom)
+  }
+  const [best] = houseTemplates
+    .filter(({ roomNum }) => roomNum === bedroom)
+    .sort((one, other) => misfit(one) - misfit(other))
+  return best
+}
