@@ -77,12 +77,20 @@ it('leaves a submitted quotation as it is until its approver sends it back, and 
     await client.post(`/api/workflow/${verdict}`, { ...task, comments: '' })
   }
 
+  const status = async () => {
+    const { data } = await client.get('/quotation/scheme/list', { customerId })
+    return data.find(({ id }: { id: string }) => id === schemeId).status
+  }
+
+  expect(await status()).toBe('')
   await submit()
+  expect(await status()).toBe('auditing')
   expect((await client.get('/quotation/scheme/selectAuditInfo', { schemeId })).data).toMatchObject({ totalAmount })
   const { data: shown } = await client.get('/quotation/scheme/infoWithControlCalculation', { id: schemeId })
   expect(shown.schemeInfoCO).toMatchObject({ spaceList })
   expect([(await rename()).status, (await submit()).status]).toEqual([false, false])
   await decide('refuse')
+  expect(await status()).toBe('nopass')
   expect((await rename()).status).toBe(true)
   expect((await submit()).status).toBe(true)
   await decide('agree')

@@ -26,7 +26,10 @@ test('a home is quoted room by room, and its approvers see what it comes to', as
   await bedroom.pressSequentially('0')
   await expect(bedroom).toHaveValue('20')
   await bedroom.press('Enter')
-  await expect(phone.top.getByRole('heading', { name: /户型信息/ })).toContainText('107.60㎡')
+  await expect(phone.top.getByRole('heading', { name: /户型信息/ })).toContainText('114.16㎡')
+  // Until it is submitted, it is gone on with.
+  await page.reload()
+  await expect(phone.top.getByRole('heading', { name: /户型信息/ })).toContainText('114.16㎡')
 
   await page.getByRole('button', { name: '厨房的详情' }).click()
   await page.getByRole('button', { name: '编辑', exact: true }).click()

@@ -4,6 +4,7 @@ import { changePackageWork, packageWork } from '../data/packageWork.ts'
 import { quotations, validQuotation } from '../data/quotations.ts'
 import { priced, roomSchemes } from '../data/quotationSchemes.ts'
 import type { Database } from '../database.ts'
+import { unapprovedSchemes } from '../documents/quotationSchemes.ts'
 import { findIn } from '../records.ts'
 import type { Service } from '../service.ts'
 
@@ -12,7 +13,10 @@ const quotationsOf = (db: Database, customer?: string) =>
 
 /** The quotations from which contracts are made. */
 export function quotationArea(rest: Service) {
-  rest.get('/quotation/scheme/list', ({ input, db }) => quotationsOf(db, input.customerId))
+  rest.get('/quotation/scheme/list', ({ input, db }) => [
+    ...unapprovedSchemes(db, input.customerId),
+    ...quotationsOf(db, input.customerId),
+  ])
   rest.get<{ customerId: string; statusList: string }>('/quotation/scheme/listByQuery', ({ input, db }) => {
     const wanted = input.statusList.split(',') as AuditStatus[]
     return quotationsOf(db, input.customerId).filter(({ status }) => status && wanted.includes(status))

@@ -108,6 +108,16 @@ function refuseSubmitted(db: Database, id: string) {
   return submitted
 }
 
+/** What is put together room by room for a customer, or waits for its approval; then it is one of their `quotations`. */
+export const unapprovedSchemes = (db: Database, customer?: string) =>
+  roomSchemes(db)
+    .filter(({ id, customerId }) => customerId === customer && !quotations(db).some((offer) => offer.id === id))
+    .map((scheme) => {
+      const { id, schemeName, quotationType, totalAmount } = priced(scheme)
+      const status = schemes(db).find((submitted) => submitted.id === id)?.auditStatus ?? ''
+      return { id, schemeName, quotationType, totalAmount, status, isConfirmVersion: false }
+    })
+
 /** A quotation that is put together room by room, for whoever wants to change it. */
 export function schemeToEdit(db: Database, id?: string) {
   const scheme = find(roomSchemes(db), id)

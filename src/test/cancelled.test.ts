@@ -62,7 +62,7 @@ const marked = (dialog: VueWrapper) =>
 
 it.each<[what: string, dialog: Component, open: string, props: object, tapped: string]>([
   ['a wheel on an empty field', ValueSheet, 'open', { options: trades }, '教师'],
-  ['the type of a home', HouseChooser, 'show', { customerId: 'c', schemeId: '1' }, '地板'],
+  ['the type of a home', HouseChooser, 'show', { customerId: 'c', scheme: { id: '1' } }, '地板'],
   ['materials for a room', MaterialChooser, 'open', { spaceList: [room], of: { data: [], state: 'ready' } }, '地板'],
   ['the filter of materials', MaterialFilterPopup, 'modelValue', {}, '地板'],
   ['the sections of that filter', FilterSelectionDialog, 'modelValue', { selectedTypes: [] }, '颜色'],

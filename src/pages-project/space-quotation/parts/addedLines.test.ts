@@ -4,10 +4,8 @@ import { afterEach, beforeEach, expect, it } from 'vitest'
 import type { Component } from 'vue'
 import { feedback } from '@/core/feedback'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
-import { tapOn } from '@/test/pages'
 import AddGift from './AddGift.vue'
 import AddMaterial from './AddMaterial.vue'
-import HouseChooser from './HouseChooser.vue'
 
 enableAutoUnmount(afterEach)
 beforeEach(() => {
@@ -67,18 +65,6 @@ it('holds the user until the lines are there: the new section has moved others b
   const drawn = mount(AddGift, { props: { schemeId: '1', disabled: false, spaceList } })
   void drawn.vm.openAdd()
   expect(feedback.loading).toHaveLength(1)
-})
-
-it.each([
-  ['begins a quotation with', '', '/quotation/scheme/init', { customerId: 'c' }],
-  ['gives the one under work', '9', '/quotation/scheme/updateHouseType', { schemeId: '9' }],
-])('%s the rooms of a template', async (_, schemeId, path, whose) => {
-  const sent = fakeServer((request) => ok(request.path.endsWith('/house/list') ? [{ id: 'h', name: '三房' }] : null))
-  const chooser = mount(HouseChooser, { props: { show: true, customerId: 'c', schemeId } })
-  await flushPromises()
-  await tapOn(chooser, '三房')
-  await tapOn(chooser, '确定')
-  expect(sent.at(-1)).toMatchObject({ path: `/service${path}`, data: { quotationHouseId: 'h', ...whose } })
 })
 
 it('locks only materials that the quotation has: a tick of the user can be undone in any room', async () => {

@@ -11,7 +11,7 @@ beforeEach(() => {
   answer = ok
 })
 
-const { save, read, settle, failed } = createChanges()
+const { save, read, settle, forget, failed } = createChanges()
 const saved = vi.fn()
 
 const change = (area: number) =>
@@ -66,5 +66,14 @@ it('shows what could not be saved over later answers, until the server takes it 
   expect(await shown()).toEqual({ rooms: [{ id: '7', area: 9000 }] })
   expect(await settle()).toEqual({ is: 'refused', text: '面积过大' })
   expect(await shown()).toEqual({ rooms: [{ id: '7', area: 60 }] })
+  expect(await settle()).toBeUndefined()
+})
+
+it('asks for nothing that was typed into a room that is gone', async () => {
+  answer = () => refused('空间不存在或已删除')
+  await change(60)
+  forget([{ id: '6' }])
+  expect(failed()).toEqual([{ area: 60 }])
+  forget([{ id: '7' }])
   expect(await settle()).toBeUndefined()
 })

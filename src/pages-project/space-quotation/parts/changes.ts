@@ -54,10 +54,11 @@ export function createChanges() {
     return turn
   }
 
-  function layOver(answer: unknown) {
+  /** Finds the records in an answer that have been changed since. */
+  function eachChanged(answer: unknown, found: (record: object, field: string, change: Change) => void) {
     if (!answer || typeof answer !== 'object') return
-    for (const { id, values } of unsaved.values()) if ('id' in answer && answer.id === id) Object.assign(answer, values)
-    Object.values(answer).forEach(layOver)
+    for (const [field, change] of unsaved) if ('id' in answer && answer.id === change.id) found(answer, field, change)
+    Object.values(answer).forEach((part) => eachChanged(part, found))
   }
 
   /** Goes on with what is typed meanwhile. */
@@ -74,11 +75,13 @@ export function createChanges() {
     /** An answer whose fields can be typed into, with what the server doesn't know yet. */
     async read<T extends object>(call: Promise<ApiResponse<T>>) {
       const reply = await editable(call)
-      if (reply.status && unsaved.size) layOver(reply.data)
+      if (reply.status) eachChanged(reply.data, (record, _, { values }) => Object.assign(record, values))
       return reply
     },
     /** Tries to save all that the screen shows. What is refused now is given up, so the quotation must be read anew. */
     settle,
+    /** What was changed in records that are gone is no longer to be saved. */
+    forget: (gone: unknown) => eachChanged(gone, (_, field) => unsaved.delete(field)),
     failed: () => [...unsaved.values()].flatMap(({ failure, values }) => (failure ? values : [])),
   }
 }
