@@ -4,7 +4,7 @@ import { back } from '@/core/navigation'
 import { onBackPress, usePage } from '../page/usePage'
 import { isUploading, uploadProblem } from '../upload/uploadState'
 
-const askToDiscard = () =>
+export const askToDiscard = () =>
   askUser({
     content: '填写的内容还没有保存，确定离开吗？',
     confirmText: '离开',

@@ -36,7 +36,11 @@ export function useContractTerms(customer: ContractCustomer) {
 
   const values = ref<ContractValues>({})
   const quoted = shallowRef<number>()
-  const planEdits = ref<Partial<Record<number, PlanRowEdit>>>({})
+  /** By their templates and rows. */
+  const planEdits = ref<Partial<Record<string, PlanRowEdit>>>({})
+  const rowKey = (template: string, index: number) => `${template} ${index}`
+  /** Those of the values that the system has filled in. */
+  const seeded: ContractValues = {}
 
   /** Fills in what is known, wherever the user has not written anything. */
   function seed() {
@@ -45,7 +49,8 @@ export function useContractTerms(customer: ContractCustomer) {
       contractAmount: quoted.value,
       discountAmount: 0,
     }
-    for (const [code, value] of Object.entries(seeds)) if (value !== '') values.value[code] ??= value
+    for (const [code, value] of Object.entries(seeds))
+      if (value !== '' && values.value[code] === undefined) values.value[code] = seeded[code] = value
   }
   watch([() => user.tenantInfo, quoted], seed, { immediate: true })
 
@@ -55,24 +60,29 @@ export function useContractTerms(customer: ContractCustomer) {
   }
   if (customer.customerId) void askForQuotation()
 
-  function begin(id: string, stored: ContractValues = {}, edits: typeof planEdits.value = {}) {
+  /** Most of what was filled in stands in every contract; only what the company has added to this one goes with it. */
+  function choose(id: string) {
+    if (id === templateId.value) return
+    for (const { code, type } of form.value.groups.flatMap(({ fields }) => fields))
+      if (type === 'customFields') Reflect.deleteProperty(values.value, code)
     templateId.value = id
-    values.value = stored
-    planEdits.value = edits
-    seed()
   }
 
-  /** Goes on with a contract as it was stored. */
+  /** Goes on with a contract as it was stored, by the template that has been chosen, if any. */
   function resume({ customerContractElectronic = {}, contractAmount, discountAmount, planList }: CustomerContract) {
     const { elecContractTemplateId, templateId: id = '', jsonContent } = customerContractElectronic
     const stored = readStoredValues(jsonContent)
     stored.contractAmount ||= contractAmount
     stored.discountAmount ||= discountAmount
+    const storedTemplate = elecContractTemplateId || id
     const edits = (planList ?? []).map(({ planNum, receiptNode = '', receiptRatio }) => [
-      planNum - 1,
+      rowKey(storedTemplate, planNum - 1),
       { receiptNode, receiptRatio: String(receiptRatio ?? '') },
     ])
-    begin(elecContractTemplateId || id, stored, Object.fromEntries(edits))
+    templateId.value ||= storedTemplate
+    values.value = stored
+    planEdits.value = Object.fromEntries(edits)
+    seed()
   }
 
   const amounts = computed((): ContractAmounts => {
@@ -88,7 +98,7 @@ export function useContractTerms(customer: ContractCustomer) {
   const plan = computed(() => ({
     mode: template.data?.mode,
     receivableAmount: amounts.value.receivableAmount,
-    rows: form.value.planRows.map((row) => ({ ...row, ...planEdits.value[row.index] })),
+    rows: form.value.planRows.map((row) => ({ ...row, ...planEdits.value[rowKey(templateId.value, row.index)] })),
   }))
   const planQuestion = computed(() => {
     const { mode, receivableAmount: totalAmount, rows } = plan.value
@@ -121,7 +131,7 @@ export function useContractTerms(customer: ContractCustomer) {
   })
 
   function changePlanRow({ index, receiptNode, receiptRatio }: TemplatePlanRow, change: Partial<PlanRowEdit>) {
-    planEdits.value[index] = { receiptNode, receiptRatio, ...change }
+    planEdits.value[rowKey(templateId.value, index)] = { receiptNode, receiptRatio, ...change }
   }
 
   return reactive({
@@ -132,7 +142,9 @@ export function useContractTerms(customer: ContractCustomer) {
     groups: computed(() => form.value.groups),
     planRows,
     missing: computed(() => missingParameter(form.value.groups, written.value)),
-    choose: (id: string) => void (id !== templateId.value && begin(id)),
+    /** What the user has filled in. */
+    typed: () => [Object.entries(values.value).filter(([code, value]) => value !== seeded[code]), planEdits.value],
+    choose,
     resume,
     changePlanRow,
   })

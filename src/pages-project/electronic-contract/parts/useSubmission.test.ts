@@ -17,7 +17,7 @@ const isDraft = (data: Record<string, unknown>) => (data.customerContract as { d
 
 function begin(terms: object = agreed, signer: object = sealed) {
   setActivePinia(createPinia())
-  const heard = { onProblem: vi.fn(), onPrinted: vi.fn(), onLinked: vi.fn() }
+  const heard = { onProblem: vi.fn(), onStored: vi.fn(), onPrinted: vi.fn(), onLinked: vi.fn() }
   let submission!: ReturnType<typeof useSubmission>
   mount({
     setup() {

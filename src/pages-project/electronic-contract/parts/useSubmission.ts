@@ -43,12 +43,22 @@ interface SubmissionOptions {
   terms: ContractTerms
   /** Hears of the check that has failed: of the step or the field that it names, else of its text. */
   onProblem: (about: string) => void
+  /** What stands in the terms is the server's too. */
+  onStored: () => void
   onPrinted: () => void
   onLinked: () => void
 }
 
 /** Takes the contract to the server: stored, printed, submitted, and handed to the customer to sign. */
-export function useSubmission({ customer, signer, terms, onProblem, onPrinted, onLinked }: SubmissionOptions) {
+export function useSubmission({
+  customer,
+  signer,
+  terms,
+  onProblem,
+  onStored,
+  onPrinted,
+  onLinked,
+}: SubmissionOptions) {
   const contractId = ref('')
   const pdf = shallowRef<{ url?: string; name?: string }>({})
   /** From now on it belongs to the customer too: it is no draft that could be changed. */
@@ -62,6 +72,7 @@ export function useSubmission({ customer, signer, terms, onProblem, onPrinted, o
 
   function keep(stored?: StoredContractId) {
     contractId.value = storedId(stored) || contractId.value
+    onStored()
     announceChange('contracts')
   }
 

@@ -1,35 +1,59 @@
-import { flushPromises, mount } from '@vue/test-utils'
+import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
-import { expect, it, vi } from 'vitest'
+import { afterEach, expect, it, vi } from 'vitest'
+import { isAnythingUnsaved } from '@/composables/forms/useUnsaved'
+import { usePage } from '@/composables/page/usePage'
 import { feedback } from '@/core/feedback'
-import { replace } from '@/core/navigation'
+import { holdsBack, replace, type PageEntry } from '@/core/navigation'
+import { restClient } from '@/core/rest'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
 import { onPage } from '@/test/pages'
-import { TEMPLATE, TERMS } from './steps'
+import { SIGNER, TEMPLATE, TERMS } from './steps'
 import { useWizard } from './useWizard'
 
 vi.mock('@/core/navigation', async (original) => ({ ...(await original<object>()), replace: vi.fn() }))
 
-const draft = { id: 'draft', electronicContract: 1, draft: 1 }
+enableAutoUnmount(afterEach)
+
+const electronic = { organizeId: 'other company', elecContractTemplateId: 'other template' }
+const draft = { id: 'draft', electronicContract: 1, draft: 1, customerContractElectronic: electronic }
 const live = { id: 'live', electronicContract: 1, draft: 0, signStatus: 'wait_customer' }
 
-/** Goes on from the templates, and answers what is asked then. */
-async function goOn(list: unknown, agrees: boolean) {
+async function answer(confirm: boolean) {
+  feedback.modal?.close({ confirm, content: '' })
+  await flushPromises()
+}
+
+/** On the templates, one of which has been chosen for a company. */
+async function begin(list: unknown = ok([])) {
   setActivePinia(createPinia())
+  restClient.connect({ sessionToken: () => 'session', endSession: () => {}, logError: () => {} })
   fakeServer(({ path }) => {
+    if (path.endsWith('/unifiedToken')) return ok({ token: 'token' })
     if (path.endsWith('/contract/list')) return list
+    if (path.endsWith('/organize/page'))
+      return ok({ records: ['company', 'other company'].map((id) => ({ id, orgAuthorized: 1 })) })
+    if (path.endsWith('/newAmount')) return ok(5000)
     return ok(path.endsWith('/contract/info') ? draft : null)
   })
   let wizard!: ReturnType<typeof useWizard>
-  const customer = { customerId: 'c', customerName: '', customerTel: '', projectAddress: '' }
-  const setup = () => ((wizard = useWizard(customer)), () => null)
+  let page!: PageEntry
+  const customer = { customerId: 'c', customerName: '陈先生', customerTel: '', projectAddress: '' }
+  const setup = () => ((page = usePage()), (wizard = useWizard(customer)), () => null)
   mount({ setup }, onPage('electronic-contract'))
+  await flushPromises()
+  wizard.signer.choose(wizard.signer.organizations.data![0]!)
   wizard.terms.choose('template')
   wizard.step = TEMPLATE
+  return { wizard, page }
+}
+
+/** Goes on from the templates, and answers what is asked then. */
+async function goOn(list: unknown, agrees: boolean) {
+  const { wizard } = await begin(list)
   void wizard.next()
   await flushPromises()
-  feedback.modal?.close({ confirm: agrees, content: '' })
-  await flushPromises()
+  await answer(agrees)
   return { step: wizard.step, id: wizard.submission.contractId }
 }
 
@@ -46,4 +70,28 @@ it.each([
 
 it('begins no contract while it isn’t known whether the customer has one', async () => {
   expect(await goOn(refused(), true)).toEqual({ step: TEMPLATE, id: '' })
+})
+
+it('keeps the company and the template that were chosen when it goes on with a draft', async () => {
+  const { wizard } = await begin(ok([draft]))
+  void wizard.next()
+  await flushPromises()
+  await answer(true)
+  expect([wizard.signer.entity?.id, wizard.terms.templateId]).toEqual(['company', 'template'])
+})
+
+it('leaves with what was filled in only after a yes, and keeps it for another template', async () => {
+  const { wizard, page } = await begin()
+  wizard.step = SIGNER
+  expect(holdsBack(page)).toBe(false)
+  wizard.terms.values.houseArea = '120'
+  wizard.terms.choose('another')
+  expect([wizard.terms.values.houseArea, isAnythingUnsaved()]).toEqual(['120', true])
+
+  // "取消" leaves from any step; for those who stay after all, "back" leads to the step before again.
+  wizard.step = TERMS
+  void wizard.leave()
+  expect([holdsBack(page), wizard.step, feedback.modal?.content]).toEqual([true, TERMS, expect.any(String)])
+  await answer(false)
+  expect([holdsBack(page), wizard.step, feedback.modal]).toEqual([true, TEMPLATE, null])
 })

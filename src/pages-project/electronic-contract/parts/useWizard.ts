@@ -9,6 +9,7 @@ import {
 } from '@/composables/contract/contractKinds'
 import { showField } from '@/components/business/documents/doc-form/fieldFinder'
 import { useSubmit } from '@/composables/forms/useSubmit'
+import { askToDiscard, useUnsaved } from '@/composables/forms/useUnsaved'
 import { onBackPress, usePage } from '@/composables/page/usePage'
 import { askUser, showToast, withOverlay } from '@/core/feedback'
 import { resetUnifiedToken } from '@/core/gateway'
@@ -39,6 +40,10 @@ export function useWizard(customer: ContractCustomer) {
   const terms = useContractTerms(customer)
   const { templates, listFor } = useTemplates(terms)
 
+  /** From whichever step, and not just to the one before. */
+  let isLeaving = false
+  const unsaved = useUnsaved(terms.typed, async () => (isLeaving = await askToDiscard()))
+
   /** Leads to where it can be mended: to the step that the check names, or else to the terms. */
   async function showProblem(about: string) {
     const named = STEPS.findIndex((name) => name === about)
@@ -50,16 +55,19 @@ export function useWizard(customer: ContractCustomer) {
   const submission = useSubmission({
     ...{ customer, signer, terms },
     onProblem: showProblem,
+    onStored: unsaved.settle,
     onPrinted: () => (step.value = PREVIEW),
     onLinked: () => (step.value = LINK),
   })
 
+  /** Company and template stay where the user has just chosen them. */
   async function resume(id: string) {
     const reply = await withOverlay(() => apiCustomerContractInfo({ id })).catch(() => undefined)
     if (!reply) return showToast('草稿加载失败')
     if (!reply.status || !reply.data) return showToast(reply.message || '草稿信息不存在')
-    signer.resume(reply.data.customerContractElectronic ?? {})
+    if (!terms.templateId) signer.resume(reply.data.customerContractElectronic ?? {})
     terms.resume(reply.data)
+    unsaved.settle()
     submission.contractId = id
     step.value = TERMS
   }
@@ -73,10 +81,13 @@ export function useWizard(customer: ContractCustomer) {
   const contractType = () =>
     templates.data?.find(({ id }) => id === terms.templateId)?.contractType || 'contract_decoration'
 
+  /** Drafts that the user doesn't want to go on with. */
+  const declined = new Set<string>()
+
   /** There is one contract of a type: one that lives is shown, and a draft is gone on with unless the user says no. */
   async function settleDuplicates(contracts: CustomerContract[]) {
     const others = contracts.filter(({ id }) => id !== submission.contractId)
-    const draft = others.find(isDraft)
+    const draft = others.find((contract) => isDraft(contract) && !declined.has(contract.id))
     if (others.some(isLive)) {
       const content = liveContractExists(await getContractTypeName(contractType()))
       await askUser({ title: '温馨提示', content, showCancel: false, confirmText: '点击查看' })
@@ -84,7 +95,9 @@ export function useWizard(customer: ContractCustomer) {
     }
     if (draft) {
       const content = draftExists(await getContractTypeName(contractType()))
-      if (autoResumeDraft === '1' || (await askUser({ title: '提示', content }))) return resume(draft.id)
+      const isWanted = autoResumeDraft === '1' && !unsaved.isChanged()
+      if (isWanted || (await askUser({ title: '提示', content }))) return resume(draft.id)
+      declined.add(draft.id)
     }
     step.value = TERMS
   }
@@ -111,7 +124,6 @@ export function useWizard(customer: ContractCustomer) {
     else step.value--
   }
 
-  let isLeaving = false
   function leave() {
     isLeaving = true
     return back()
