@@ -79,9 +79,10 @@ it('saves rooms though nothing else was asked', () => {
   expect(new Set(types)).toEqual(new Set([BATHROOM, 'WEI_KONG_JIAN_XIN_XI_2']))
 })
 
-it('replaces the answers to another questionnaire', () => {
+it('replaces the answers to another questionnaire, but not the rooms of the home', () => {
   const form = toDemandForm({ ...stored, houseArea: '89.5' }, { ...asked, requirementType: 'overall' })
   const request = toDemandRequest(form)
+  expect(request.houseTypeDescription).toBe('bedroom-3,livingroom-0,restroom-0,kitchen-1,balcony-0')
   expect(request.deleteCustomerDemandList).toHaveLength(stored.customerDemandList!.length)
   expect(request.updateCustomerDemandList).toEqual([])
   expect(request.createCustomerDemandList).toHaveLength(22)

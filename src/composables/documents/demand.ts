@@ -46,8 +46,10 @@ export function toDemandForm(record: Partial<CustomerDemand>, asked: Asked): Dem
   const { customerDemandList = [], requirementType: answered, ...house } = record
   const isSame = answered === asked.requirementType
   const stored = isSame ? customerDemandList : []
-  const counts = answered && !isSame ? {} : roomCounts(house.houseTypeDescription)
-  const countOf = (kind: SpaceKind) => (asked.requirementType === 'part' ? Number(counts[kind]) || 0 : 0)
+  const isPart = asked.requirementType === 'part'
+  // Rooms that are to be measured are counted anew; otherwise the home is what the customer's file says.
+  const counts = isPart && answered && !isSame ? {} : roomCounts(house.houseTypeDescription)
+  const countOf = (kind: SpaceKind) => (isPart ? Number(counts[kind]) || 0 : 0)
   const read = (kind: SpaceKind) =>
     Array.from({ length: countOf(kind) }, (_, index) => readRoom(stored, kind, index + 1))
   /** Rooms may have been taken out of the customer's file since: nobody sees what is stored of them. */
