@@ -66,6 +66,20 @@ it('answers every change with figures that agree', async () => {
   expect(await roomCalled('厨房')).toMatchObject({ spaceAreaNum: 12 })
 })
 
+it('keeps how the work of a room is done when its surfaces are measured', async () => {
+  const { client, scheme } = await quoteHome()
+  const hall = async () => (await scheme()).spaceList!.find(({ spaceName }) => spaceName === '客餐厅')!
+  const attributeList = [{ attributeName: '铺贴工艺', attributeValue: '瓷砖胶薄贴' }]
+  const tilingIn = ({ spaceWorkList = [] }: Partial<SchemeSpace> = {}) =>
+    spaceWorkList.find(({ workName }) => workName === '地砖铺贴')
+  const { id } = await hall()
+  await client.post('/quotation/scheme/updateAttr', { businessId: tilingIn(await hall())!.id, attributeList })
+  const measures = { length: 8, width: 4, height: 2.8, needUpdateSpaceView: true }
+  await client.post('/quotation/scheme/space/update', { id, ...measures })
+  const [floor] = (await hall()).schemeSpaceviewCOS!
+  expect(tilingIn(floor as Partial<SchemeSpace>)).toMatchObject({ attributeList })
+})
+
 it('leaves a submitted quotation as it is until its approver sends it back, and files it once it has passed', async () => {
   const { client, customerId, schemeId, scheme } = await quoteHome()
   const { totalAmount, spaceList } = await scheme()

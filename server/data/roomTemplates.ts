@@ -89,11 +89,17 @@ export function fitViews(db: Database, space: StoredSpace) {
     Object.assign(view, measures, { areaNum: areaOf(measures) })
   }
   if (space.views.length) return
-  const extras = space.works.filter(({ isExtra }) => isExtra)
+  const { works } = space
+  const extras = works.filter(({ isExtra }) => isExtra)
   space.works = extras
   for (const viewName of Object.keys(FACES) as Face[]) {
     const id = addView(db, space, { viewName, viewType: 'default', ...faceOf(viewName, space) })
     if (viewName === FLOOR) extras.forEach((extra) => (extra.viewId = id))
+  }
+  // How a work is done has been chosen for the whole room.
+  for (const work of space.works) {
+    const before = works.find(({ isExtra, quotationWorkId }) => !isExtra && quotationWorkId === work.quotationWorkId)
+    if (before && !work.isExtra) work.attributes = { ...before.attributes }
   }
 }
 
