@@ -55,6 +55,14 @@ it('keeps gifts of the package what they are when the list is saved as a whole',
   })
 })
 
+it('leaves the gifts alone that a colleague has added meanwhile', async () => {
+  const gifts = [{ id: '7', materialId: 'lock', name: '智能门锁', qty: 1 }]
+  const { press, saved } = await openDialog(AddGift, { '/gift/list': gifts })
+  gifts.push({ id: '8', materialId: 'pillow', name: '乳胶枕', qty: 2 })
+  await press('确定')
+  expect(saved()).toMatchObject({ giftList: [{ name: '智能门锁' }, { name: '乳胶枕' }] })
+})
+
 it('takes the place of no gifts that could not be read', async () => {
   const { drawn } = await openDialog(AddGift, { '/gift/list': refused })
   expect(drawn.text()).not.toContain('选择礼品')

@@ -11,7 +11,7 @@ beforeEach(() => {
   answer = ok
 })
 
-const { save, read, settle, forget, failed } = createChanges()
+const { save, read, settle, failed } = createChanges()
 const saved = vi.fn()
 
 const change = (area: number) =>
@@ -72,8 +72,9 @@ it('shows what could not be saved over later answers, until the server takes it 
 it('asks for nothing that was typed into a room that is gone', async () => {
   answer = () => refused('空间不存在或已删除')
   await change(60)
-  forget([{ id: '6' }])
+  const others = Promise.resolve({ ...ok(), status: true as const, data: { rooms: [{ id: '8' }] } })
+  await read(others)
   expect(failed()).toEqual([{ area: 60 }])
-  forget([{ id: '7' }])
+  await read(others, () => ({ rooms: [{ id: '7' }] }))
   expect(await settle()).toBeUndefined()
 })

@@ -72,16 +72,23 @@ export function createChanges() {
       unsaved.set(`${change.id} ${Object.keys(change.values).join()}`, change)
       return queue()
     },
-    /** An answer whose fields can be typed into, with what the server doesn't know yet. */
-    async read<T extends object>(call: Promise<ApiResponse<T>>) {
+    /**
+     * An answer whose fields can be typed into, with what the server doesn't know yet. What was typed into records that
+     * were shown, and are gone now, is no longer to be saved.
+     */
+    async read<T extends object>(call: Promise<ApiResponse<T>>, shown?: () => unknown) {
       const reply = await editable(call)
-      if (reply.status) eachChanged(reply.data, (record, _, { values }) => Object.assign(record, values))
+      if (!reply.status) return reply
+      const kept = new Set<string>()
+      eachChanged(reply.data, (record, field, { values }) => {
+        kept.add(field)
+        Object.assign(record, values)
+      })
+      eachChanged(shown?.(), (_, field) => kept.has(field) || unsaved.delete(field))
       return reply
     },
     /** Tries to save all that the screen shows. What is refused now is given up, so the quotation must be read anew. */
     settle,
-    /** What was changed in records that are gone is no longer to be saved. */
-    forget: (gone: unknown) => eachChanged(gone, (_, field) => unsaved.delete(field)),
     failed: () => [...unsaved.values()].flatMap(({ failure, values }) => (failure ? values : [])),
   }
 }

@@ -8,7 +8,7 @@ import { useChanges } from './changes'
 /** Lines of one kind that the quotation holds; their fields can be typed into. */
 export function useLines<Line extends object>(fetch: () => Promise<ApiResponse<Line[]>>) {
   const changes = useChanges()
-  const list = useLoad(() => changes.read(fetch()))
+  const list = useLoad(() => changes.read(fetch(), (): unknown => list.data))
 
   return {
     list,
