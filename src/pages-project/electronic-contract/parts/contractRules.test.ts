@@ -3,7 +3,7 @@ import type { ContractTemplateField } from '@/api/electronicContract'
 import type { ReceiptPlanEntry } from '@/api/contract'
 import { toChineseCapitalAmount } from './capitalAmount'
 import { buildJsonContent, missingParameter, readStoredValues } from './contractValues'
-import { estimateInstalmentAmount } from './instalments'
+import { estimateInstalments } from './instalments'
 import { parseTemplate } from './template'
 
 it.each([
@@ -149,6 +149,16 @@ it.each([
     [20000, 48000, 32000],
   ],
   ['installment_ratio', 0, [[ratio, 40]], [0]],
+  [
+    'installment_ratio',
+    200000.01,
+    [
+      [ratio, 33],
+      [ratio, 33],
+      [ratio, 34],
+    ],
+    [66000, 66000, 68000.01],
+  ],
 ] as const)('%s shares %d', (mode, receivableAmount, shares, amounts) => {
   const planned = shares.map(([receiptRatioType, receiptRatio], index) => ({
     planNum: index + 1,
@@ -156,5 +166,5 @@ it.each([
     receiptRatio,
   }))
   const { planRows: rows } = parseTemplate({ planList: planned })
-  expect(rows.map((row) => estimateInstalmentAmount({ mode, receivableAmount, rows }, row))).toEqual(amounts)
+  expect(estimateInstalments({ mode, receivableAmount, rows })).toEqual(amounts)
 })

@@ -1,4 +1,4 @@
-import { amountOf } from '@/core/money'
+import { addAmounts, amountOf } from '@/core/money'
 import type { ReceiptPlanMode } from '@/core/receiptPlan'
 import type { TemplatePlanRow } from './template'
 
@@ -37,8 +37,13 @@ function exactAmount({ mode, receivableAmount, rows }: InstalmentPlan, row: Temp
 }
 
 /**
- * What an instalment of an online contract comes to, in whole cents, until the server has counted it. Contracts on
- * paper have a rule of their own.
+ * What the instalments of an online contract come to, in whole cents, until the server has counted them; what rounding
+ * leaves over is paid with the last share. Contracts on paper have a rule of their own.
  */
-export const estimateInstalmentAmount = (plan: InstalmentPlan, row: TemplatePlanRow) =>
-  exactAmount(plan, row).round(2).toNumber()
+export function estimateInstalments(plan: InstalmentPlan) {
+  const exact = plan.rows.map((row) => exactAmount(plan, row).toNumber())
+  const rounded = exact.map((amount) => amountOf(amount).round(2).toNumber())
+  const left = amountOf(addAmounts(exact)).minus(addAmounts(rounded)).round(2)
+  const last = plan.rows.findLastIndex((row) => !isFixed(row))
+  return rounded.map((amount, index) => (index === last ? left.plus(amount).toNumber() : amount))
+}

@@ -16,7 +16,7 @@ import {
   type ContractCustomer,
   type ContractValues,
 } from './contractValues'
-import { estimateInstalmentAmount } from './instalments'
+import { estimateInstalments } from './instalments'
 import { parseTemplate, type TemplatePlanRow } from './template'
 
 type PlanRowEdit = Pick<TemplatePlanRow, 'receiptNode' | 'receiptRatio'>
@@ -124,9 +124,10 @@ export function useContractTerms(customer: ContractCustomer) {
   /** As the server counts them; what it has counted before the last change no longer holds. */
   const planRows = computed(() => {
     const isCounted = settledQuestion.value === planQuestion.value
+    const estimated = estimateInstalments(plan.value)
     return plan.value.rows.map((row, index) => {
       const amount = isCounted ? counted.data?.[index]?.planAmount : undefined
-      return { ...row, amount: amount === undefined ? estimateInstalmentAmount(plan.value, row) : inCents(amount) }
+      return { ...row, amount: amount === undefined ? estimated[index]! : inCents(amount) }
     })
   })
 
