@@ -1,5 +1,6 @@
 // @vitest-environment node
 import { expect, it } from 'vitest'
+import type { SalesmanRankRow, ScannedBuilding } from '../src/api/canvassing.ts'
 import { MANAGER, TestClient } from './testClient.ts'
 
 it('moves everything that counts a door when somebody notes what was seen there', async () => {
@@ -26,6 +27,55 @@ it('moves everything that counts a door when somebody notes what was seen there'
 
   await client.post('/re/customer/deleteRoomNumber', { id: door.id })
   expect((await estate()).totalHouseholds).toBe(totalHouseholds - 1)
+})
+
+/** An estate with buildings of two floors, two doors each. */
+async function newEstate(numbers = ['3幢']) {
+  const client = new TestClient()
+  await client.logIn(MANAGER)
+  const { id: principalId } = (await client.get('/user/getCurrentUser')).data
+  const size = { floor: 2, householdsPerFloor: 2, operatorIdList: [principalId] }
+  const buildingList = numbers.map((number) => ({ ...size, number }))
+  const estate = { name: '云栖里', address: '湖墅南路186号', region: '330105002000', principalId }
+  const { data: id } = await client.post('/re/realEstate/save', { ...estate, buildingList })
+  const buildings = async () => (await client.get('/re/realEstate/info', { id })).data.buildingList
+  const [building] = await buildings()
+  const doors = async () => {
+    const floors = (await client.get(`/re/customer/list/${building.id}`)).data
+    return floors.flatMap(({ customerList }: { customerList: { id: string; houseNo: string }[] }) => customerList)
+  }
+  const numbersOf = async () => (await doors()).map(({ houseNo }: { houseNo: string }) => houseNo)
+  const save = (changes: object) => client.post('/re/building/update', { ...building, ...changes })
+  return { client, estate: { ...estate, id }, building, buildings, doors, numbersOf, save }
+}
+
+it('counts a door for whoever walks it now, in an estate as it is called now, with all that was ever seen there', async () => {
+  const { client, estate, doors, save } = await newEstate()
+  const [{ id: reCustomerId }] = await doors()
+  const note = (record: object) => client.post('/re/customerDetail/save', { reCustomerId, ...record })
+  await note({ decorateStatus: 'decorated', decorateType: 'other_company', decorator: '云上装饰' })
+  await note({ decorateStatus: 'none' })
+  const { data: other } = await client.post('/re/statistics/page', { tableType: 'myManage', pageNo: 2 })
+  const { principal, principalId } = (await client.get('/re/realEstate/info', { id: other.records[0].businessId })).data
+  await save({ operatorIdList: [principalId], number: '5幢' })
+  await client.post('/re/realEstate/update', { ...estate, name: '云栖府' })
+
+  const ranking = async (path: string) =>
+    (await client.get(`/re/realEstate/dashboard/${path}`, { pageSize: '99' })).data.records
+  const walked = { realEstateName: '云栖府', buildingNumber: '5幢', totalHouseholds: 4, scannedCount: 1 }
+  const walks = (await ranking('operatorTopPage')).flatMap(({ operatorName, detailList }: SalesmanRankRow) =>
+    detailList!.map((building) => ({ operatorName, ...building })),
+  )
+  const own = walks.filter(({ realEstateName }: ScannedBuilding) => realEstateName?.startsWith('云栖'))
+  expect(own).toEqual([{ operatorName: principal, ...walked }])
+  expect(await ranking('tenantTopPage')).toContainEqual(
+    expect.objectContaining({
+      decorator: '云上装饰',
+      detailList: [{ realEstateName: '云栖府', totalHouseholds: 1 }],
+    }),
+  )
+  const { data } = await client.get('/re/customer/info', { id: reCustomerId })
+  expect(data.detailList[0]).toMatchObject({ reCustomerFullHouseNo: '云栖府5幢101室' })
 })
 
 it('files an owner with the place of the estate, however the building’s number is written', async () => {

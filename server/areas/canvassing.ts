@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { households, realEstates, type Household } from '../data/canvassing.ts'
+import { buildings, households, nameOf, realEstates, type Household } from '../data/canvassing.ts'
 import { summaryOf } from '../data/doorCounts.ts'
 import type { Database } from '../database.ts'
 import { passes } from '../filters.ts'
@@ -23,8 +23,8 @@ function knownOn(db: Database, endTime?: string) {
 }
 
 const isVisited = ({ visitedAt }: Household) => visitedAt < Infinity
-const groupsBy = (doors: Household[], keyOf: (door: Household) => string) =>
-  [...new Set(doors.map(keyOf))].map((key) => doors.filter((door) => keyOf(door) === key))
+const groupsBy = <Entry>(entries: Entry[], keyOf: (entry: Entry) => string) =>
+  [...new Set(entries.map(keyOf))].map((key) => entries.filter((entry) => keyOf(entry) === key))
 
 /** What the sales staff have learnt at the doors of the estates. */
 export function canvassingArea(rest: Service) {
@@ -82,13 +82,18 @@ export function canvassingArea(rest: Service) {
       totalHouseholds: doors.length,
       scannedCount: doors.filter(isVisited).length,
     })
-    const rows = groupsBy(knownOn(db, input.endTime), ({ operatorId }) => operatorId).map((doors) => ({
-      operatorName: doors[0]!.operatorName,
-      ...countOf(doors),
-      detailList: groupsBy(doors, ({ buildingId }) => buildingId).map((inBuilding) => ({
-        realEstateName: inBuilding[0]!.realEstateName,
-        buildingNumber: inBuilding[0]!.buildingNumber,
-        ...countOf(inBuilding),
+    const walks = groupsBy(knownOn(db, input.endTime), ({ buildingId }) => buildingId).flatMap((doors) => {
+      const { buildingId, realEstateName, buildingNumber } = doors[0]!
+      const { operatorIdList } = buildings(db).find(({ id }) => id === buildingId)!
+      return operatorIdList.map((operatorId) => ({ operatorId, doors, realEstateName, buildingNumber }))
+    })
+    const rows = groupsBy(walks, ({ operatorId }) => operatorId).map((own) => ({
+      operatorName: nameOf(db, own[0]!.operatorId),
+      ...countOf(own.flatMap(({ doors }) => doors)),
+      detailList: own.map(({ doors, realEstateName, buildingNumber }) => ({
+        realEstateName,
+        buildingNumber,
+        ...countOf(doors),
       })),
     }))
     return pageOf(

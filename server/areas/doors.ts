@@ -8,6 +8,7 @@ import {
   houseNumOf,
   realEstates,
   type Household,
+  type StoredRecord,
 } from '../data/canvassing.ts'
 import { DOOR_FILTERS, summaryOf } from '../data/doorCounts.ts'
 import { centreOf, places } from '../data/places.ts'
@@ -22,25 +23,43 @@ import { maskPhone } from './customers.ts'
 /** The source of customers who were won there. */
 const AT_THE_DOOR = '102'
 
+function shownRecord(db: Database, record: StoredRecord) {
+  const door = findIn(households(db), record.reCustomerId, '住户不存在')
+  return { ...record, reCustomerFullHouseNo: `${door.realEstateName}${houseNumOf(door)}` }
+}
+
+type DoorFilter = (door: Household) => boolean
+const idsOf = (db: Database, isMeant: DoorFilter) =>
+  new Set(households(db).flatMap((door) => (isMeant(door) ? door.id : [])))
+
+function recordsAt(db: Database, isMeant: DoorFilter) {
+  const ids = idsOf(db, isMeant)
+  return doorRecords(db)
+    .filter(({ reCustomerId }) => ids.has(reCustomerId))
+    .map((record) => shownRecord(db, record))
+}
+
 function shownDoor(db: Database, { visitedAt: _, answeredCalls: __, ...door }: Household) {
-  const detailList = doorRecords(db).filter(({ reCustomerId }) => reCustomerId === door.id)
+  const detailList = recordsAt(db, ({ id }) => id === door.id)
   return { ...door, tel: door.tel && maskPhone(door.tel), existDetail: detailList.length > 0, detailList }
 }
 
-/** A record moves its door: what was seen last holds. */
+/** A record moves its door: what was seen last holds. Where nothing could be seen, what was known before does. */
 function addRecord(db: Database, user: Staff, door: Household, record: DoorRecord) {
   const createTime = Date.now()
   doorRecords(db).unshift({
     ...record,
-    ...authorOf(user, door),
+    ...authorOf(user),
     id: db.newId(),
     reCustomerId: door.id,
     recordType: 'visit',
     sourceName: '扫楼走访',
     createTime,
   })
+  door.visitedAt = Math.min(door.visitedAt, createTime)
   const { decorateStatus = '', decorateType = '', decorator = '' } = record
-  Object.assign(door, { decorateStatus, decorateType, decorator, visitedAt: Math.min(door.visitedAt, createTime) })
+  if (decorateStatus === 'none' && door.decorateStatus) return
+  Object.assign(door, { decorateStatus, decorateType, decorator })
 }
 
 /** Where an owner lives, as customers' files tell it. An estate that isn't placed on the map lies amid its region. */
@@ -113,11 +132,12 @@ export function doorArea(rest: Service) {
   })
   rest.get('/re/customer/trovoQualified', ({ db }) => ({ bound: db.company.bound }))
 
-  rest.get('/re/customerDetail/info', ({ input, db }) => findIn(doorRecords(db), input.id, '扫楼记录不存在'))
-  rest.get('/re/customerDetail/info/cCustomerId/:cCustomerId', ({ input, db }) => {
-    const doors = households(db).filter(({ ccustomerId }) => ccustomerId === input.cCustomerId)
-    return doorRecords(db).filter(({ reCustomerId }) => doors.some(({ id }) => id === reCustomerId))
-  })
+  rest.get('/re/customerDetail/info', ({ input, db }) =>
+    shownRecord(db, findIn(doorRecords(db), input.id, '扫楼记录不存在')),
+  )
+  rest.get('/re/customerDetail/info/cCustomerId/:cCustomerId', ({ input, db }) =>
+    recordsAt(db, ({ ccustomerId }) => ccustomerId === input.cCustomerId),
+  )
   rest.post<DoorRecord>('/re/customerDetail/save', ({ input, db, user }) =>
     addRecord(db, user, findIn(households(db), input.reCustomerId, '住户不存在'), input),
   )

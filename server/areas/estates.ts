@@ -3,8 +3,10 @@ import {
   buildings,
   doorsOf,
   households,
+  nameOf,
   NEW_SINCE,
   realEstates,
+  shownBuilding,
   type Household,
   type StoredBuilding,
 } from '../data/canvassing.ts'
@@ -29,13 +31,15 @@ function estatesFor(db: Database, user: Staff, { tableType, page }: Partial<Real
 function estatePage({ input, db, user }: Call<RealEstateQuery>) {
   const departments = withSubdepartments(db, input.departmentIdList ?? [])
   const operatorsOf = (estateId: string) =>
-    buildings(db).flatMap(({ realEstateId, operatorList }) => (realEstateId === estateId ? operatorList : []))
+    buildings(db).flatMap((building) =>
+      building.realEstateId === estateId ? shownBuilding(db, building).operatorList : [],
+    )
   const isInDepartments = (personId: string) =>
     !departments.length || departments.includes(staff(db).find(({ id }) => id === personId)?.department.id ?? '')
   const found = estatesFor(db, user, input).filter(
-    ({ id, name, principal, principalId }) =>
+    ({ id, name, principalId }) =>
       mentions([name], input.realEstateName) &&
-      passes(principal, input.principal) &&
+      passes(nameOf(db, principalId), input.principal) &&
       passes(operatorsOf(id), input.operator) &&
       isInDepartments(principalId),
   )
@@ -54,34 +58,32 @@ function estatePage({ input, db, user }: Call<RealEstateQuery>) {
 }
 
 /** What a building holds of what was sent. */
-function toStored(db: Database, { number, floor, householdsPerFloor, operatorIdList }: BuildingRequest) {
-  return {
-    number,
-    floor: Number(floor),
-    householdsPerFloor: Number(householdsPerFloor),
-    operatorIdList,
-    operatorList: operatorIdList.flatMap((userId) => staff(db).find(({ id }) => id === userId)?.name ?? []),
-    updateTime: Date.now(),
-  }
-}
+const toStored = ({ number, floor, householdsPerFloor, operatorIdList }: BuildingRequest) => ({
+  number,
+  floor: Number(floor),
+  householdsPerFloor: Number(householdsPerFloor),
+  operatorIdList,
+  updateTime: Date.now(),
+})
 
 /** A new building has a door for each of its households. */
-function addBuilding(db: Database, realEstateId: string, sent: BuildingRequest) {
-  const building: StoredBuilding = { id: db.newId(), realEstateId, ...toStored(db, sent) }
-  buildings(db).push(building)
-  households(db).push(...doorsOf(db, building))
+function addBuildings(db: Database, sent: BuildingRequest[]) {
+  for (const { realEstateId = '', ...fields } of sent) {
+    const building: StoredBuilding = { id: db.newId(), realEstateId, ...toStored(fields) }
+    buildings(db).push(building)
+    households(db).push(...doorsOf(db, building))
+  }
 }
 
 /** A building that has shrunk loses its uppermost doors, one that has grown gets new ones. */
 function changeBuilding(db: Database, building: StoredBuilding, sent: BuildingRequest) {
-  Object.assign(building, toStored(db, sent))
+  Object.assign(building, toStored(sent))
   const wanted = doorsOf(db, building)
   const own = households(db).filter(({ buildingId }) => buildingId === building.id)
   const isWanted = ({ houseNo, ccustomerId }: Household) =>
     !!ccustomerId || wanted.some((door) => door.houseNo === houseNo)
   remove(households(db), (door) => door.buildingId === building.id && !isWanted(door))
   households(db).push(...wanted.filter(({ houseNo }) => !own.some((door) => door.houseNo === houseNo)))
-  for (const door of own) door.buildingNumber = building.number
 }
 
 function removeBuildings(db: Database, isGone: (building: StoredBuilding) => boolean) {
@@ -98,7 +100,10 @@ function saveEstate({ input, db, user }: Call<RealEstate>) {
   if (isKnown && !forceCreate) throw new Refusal('已存在相同的楼盘', '100801')
   const id = db.newId()
   realEstates(db).unshift({ ...fields, id, year: NEW_SINCE, creatorId: user.id, createTime: Date.now() })
-  for (const building of buildingList) addBuilding(db, id, building)
+  addBuildings(
+    db,
+    buildingList.map((building) => ({ ...building, realEstateId: id })),
+  )
   return id
 }
 
@@ -111,7 +116,9 @@ export function estateArea(rest: Service) {
   rest.post<RealEstateQuery>('/re/statistics/page', estatePage)
   rest.get('/re/realEstate/info', ({ input, db }) => {
     const estate = findIn(realEstates(db), input.id, '楼盘不存在')
-    return { ...estate, buildingList: buildings(db).filter(({ realEstateId }) => realEstateId === estate.id) }
+    const own = buildings(db).filter(({ realEstateId }) => realEstateId === estate.id)
+    const principal = nameOf(db, estate.principalId)
+    return { ...estate, principal, buildingList: own.map((building) => shownBuilding(db, building)) }
   })
   rest.post<RealEstate>('/re/realEstate/save', saveEstate)
   rest.post<RealEstate>('/re/realEstate/update', ({ input, db }) => updateEstate(db, input))
@@ -127,6 +134,7 @@ export function estateArea(rest: Service) {
           realEstateId === input.realEstateId &&
           (input.showAll === 'true' || operatorIdList.includes(user.id) || user.position.type !== 'ShoppingGuide'),
       )
+      .map((building) => shownBuilding(db, building))
       .map(({ id, number, operatorList }) => ({
         businessId: id,
         businessName: number,
@@ -137,10 +145,8 @@ export function estateArea(rest: Service) {
         ),
       })),
   )
-  rest.get('/re/building/info', ({ input, db }) => findIn(buildings(db), input.id, '楼栋不存在'))
-  rest.post<BuildingRequest[]>('/re/building/save', ({ input, db }) => {
-    for (const building of input) addBuilding(db, building.realEstateId ?? '', building)
-  })
+  rest.get('/re/building/info', ({ input, db }) => shownBuilding(db, findIn(buildings(db), input.id, '楼栋不存在')))
+  rest.post<BuildingRequest[]>('/re/building/save', ({ input, db }) => addBuildings(db, input))
   rest.post<BuildingRequest>('/re/building/update', ({ input, db }) =>
     changeBuilding(db, findIn(buildings(db), input.id, '楼栋不存在'), input),
   )

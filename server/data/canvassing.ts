@@ -58,7 +58,7 @@ export const realEstates = collection('realEstates', (db, random): StoredEstate[
   })
 })
 
-export type StoredBuilding = Omit<Building, 'floor' | 'householdsPerFloor'> & {
+export type StoredBuilding = Omit<Building, 'floor' | 'householdsPerFloor' | 'operatorList'> & {
   id: string
   realEstateId: string
   floor: number
@@ -71,18 +71,24 @@ export const buildings = collection('buildings', (db) =>
     customers(db)
       .filter(({ houseProjectName }) => houseProjectName === name)
       .toSorted((one, other) => one.houseNum.localeCompare(other.houseNum, 'zh', { numeric: true }))
-      .map(({ houseNum, salesman, salesmanId }, index): StoredBuilding => ({
+      .map(({ houseNum, salesmanId }, index): StoredBuilding => ({
         id: `${db.company.id}7${realEstateId}${index + 1}`,
         realEstateId,
         number: /^.*单元/.exec(houseNum)![0],
         floor: floorsOf(year),
         householdsPerFloor: HOMES_PER_FLOOR,
         operatorIdList: [salesmanId],
-        operatorList: [salesman],
         updateTime: createTime,
       })),
   ),
 )
+
+/** People, estates and buildings get other names: these are read where they are told. */
+export const nameOf = (db: Database, userId?: string) => staff(db).find(({ id }) => id === userId)?.name ?? ''
+export const shownBuilding = (db: Database, building: StoredBuilding) => ({
+  ...building,
+  operatorList: building.operatorIdList.map((userId) => nameOf(db, userId)),
+})
 
 /** What somebody learnt at the door. */
 function visited(random: Random, year: number) {
@@ -116,16 +122,18 @@ export function household(
   return {
     id,
     realEstateId: estate.id,
-    realEstateName: estate.name,
+    get realEstateName() {
+      return estate.name
+    },
     buildingId: building.id,
-    buildingNumber: building.number,
+    get buildingNumber() {
+      return building.number
+    },
     floorNumber,
     houseNo,
     name: '',
     tel: '',
     whetherFiling: '0',
-    operatorId: building.operatorIdList[0] ?? '',
-    operatorName: building.operatorList[0] ?? '',
     ccustomerId: '',
     /** When the first visit was; never is infinite. */
     visitedAt: Infinity,
@@ -147,13 +155,12 @@ function seenDoors(db: Database, random: Random, building: StoredBuilding) {
   return doorsOf(db, building, (index) => `${building.id}${String(index + 1).padStart(3, '0')}`).map((door) => {
     if (parseInt(door.floorNumber) > seenFloors) return door
     const isKnown = random.chance(0.7)
-    return {
-      ...door,
+    return Object.assign(door, {
       name: isKnown ? fullName(random) : '',
       tel: isKnown && random.chance(0.8) ? mobile(random) : '',
       visitedAt: db.day(-random.whole(1, 150), random.whole(10, 19)),
       ...visited(random, year),
-    }
+    })
   })
 }
 
@@ -192,21 +199,18 @@ const REMARKS: Partial<Record<string, [text: string, picture?: string][]>> = {
   ],
 }
 
-type StoredRecord = DoorRecord & { reCustomerId: string; createTime: number }
+export type StoredRecord = DoorRecord & { reCustomerId: string; createTime: number }
 
 /** "3" and "3幢" are both written for a building. */
 export const houseNumOf = ({ buildingNumber, houseNo }: Pick<Household, 'buildingNumber' | 'houseNo'>) =>
   `${buildingNumber.replace(/\d$/, '$&幢')}${houseNo}室`
 
-/** Who noted something, and at which door. */
-export function authorOf({ name, avatar, position }: Staff, door: Household) {
-  return {
-    creator: name,
-    creatorAvatar: avatar,
-    creatorPositionName: position.name,
-    reCustomerFullHouseNo: `${door.realEstateName}${houseNumOf(door)}`,
-  }
-}
+/** Who noted something. */
+export const authorOf = ({ name, avatar, position }: Staff) => ({
+  creator: name,
+  creatorAvatar: avatar,
+  creatorPositionName: position.name,
+})
 
 const WISHES = [
   { redecorateIntention: 0 },
@@ -216,10 +220,11 @@ const WISHES = [
 /** What was noted at the doors, the latest first. New homes were seen before there was anything to decorate. */
 export const doorRecords = collection('doorRecords', (db, random): StoredRecord[] =>
   households(db).flatMap((door) => {
-    const { id, operatorId, visitedAt, decorateStatus, decorateType, decorator, ccustomerId } = door
+    const { id, buildingId, visitedAt, decorateStatus, decorateType, decorator, ccustomerId } = door
+    const [operatorId] = buildings(db).find((building) => building.id === buildingId)!.operatorIdList
     const user = staff(db).find((person) => person.id === operatorId)
     if (visitedAt === Infinity || !user) return []
-    const visit = { ...authorOf(user, door), reCustomerId: id, recordType: 'visit', sourceName: '扫楼走访' }
+    const visit = { ...authorOf(user), reCustomerId: id, recordType: 'visit', sourceName: '扫楼走访' }
     const wish = decorateStatus === 'lived' && WISHES[Number(door.callCount > 0)]
     const seen = { decorateStatus, decorateType, decorator, ...wish }
     const first: StoredRecord = {
