@@ -49,6 +49,28 @@ async function newEstate(numbers = ['3幢']) {
   return { client, estate: { ...estate, id }, building, buildings, doors, numbersOf, save }
 }
 
+it('keeps the doors of a building as they are, but for floors and places that come or go', async () => {
+  const { client, building, doors, numbersOf, save } = await newEstate()
+  const [first, second] = await doors()
+  await client.post('/re/customer/deleteRoomNumber', { id: first.id })
+  await client.post('/re/customer/update', { id: second.id, name: '沈一诺', houseNo: '102A', whetherFiling: '0' })
+  for (const [floorNumber, houseNo] of [
+    ['1F', '109'],
+    ['2F', '209'],
+  ]) {
+    await client.post('/re/customer/saveRoomNumber', { buildingId: building.id, floorNumber, houseNo })
+  }
+  const kept = await doors()
+  await save({ number: '5幢' })
+  expect(await doors()).toEqual(kept.map((door: object) => ({ ...door, buildingNumber: '5幢' })))
+  await save({ floor: 3 })
+  expect(await numbersOf()).toEqual(['102A', '109', '201', '202', '209', '301', '302'])
+  const [owner] = (await doors()).slice(-1)
+  await client.post('/re/customer/update', { id: owner.id, name: '顾晓晨', tel: '13812345678', whetherFiling: '1' })
+  await save({ floor: 1, householdsPerFloor: 1 })
+  expect(await numbersOf(), 'customers stay').toEqual(['109', '302'])
+})
+
 it('counts a door for whoever walks it now, in an estate as it is called now, with all that was ever seen there', async () => {
   const { client, estate, doors, save } = await newEstate()
   const [{ id: reCustomerId }] = await doors()

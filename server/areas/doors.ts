@@ -39,9 +39,16 @@ function recordsAt(db: Database, isMeant: DoorFilter) {
     .map((record) => shownRecord(db, record))
 }
 
-function shownDoor(db: Database, { visitedAt: _, answeredCalls: __, ...door }: Household) {
+function shownDoor(db: Database, { visitedAt: _, answeredCalls: __, place: ___, ...door }: Household) {
   const detailList = recordsAt(db, ({ id }) => id === door.id)
   return { ...door, tel: door.tel && maskPhone(door.tel), existDetail: detailList.length > 0, detailList }
+}
+
+/** Doors go with all that was noted there. */
+export function removeDoors(db: Database, isGone: DoorFilter) {
+  const ids = idsOf(db, isGone)
+  remove(households(db), ({ id }) => ids.has(id))
+  remove(doorRecords(db), ({ reCustomerId }) => ids.has(reCustomerId))
 }
 
 /** A record moves its door: what was seen last holds. Where nothing could be seen, what was known before does. */
@@ -105,12 +112,15 @@ function addDoor({ input, db }: Call<{ buildingId: string; floorNumber: string; 
 function floorsOf(db: Database, buildingId: string, searchType = 'totalHouseholds') {
   const { floor } = findIn(buildings(db), buildingId, '楼栋不存在')
   const doors = households(db).filter((door) => door.buildingId === buildingId && DOOR_FILTERS[searchType]?.(door))
-  return Array.from({ length: floor }, (_, index) => {
-    const floorNumber = `${index + 1}F`
+  const all = Array.from({ length: searchType === 'totalHouseholds' ? floor : 0 }, (_, index) => `${index + 1}F`)
+  // Customers keep their doors above what a building has been made to end with.
+  const floors = new Set([...all, ...doors.map(({ floorNumber }) => floorNumber)])
+  const upwards = [...floors].toSorted((one, other) => parseInt(one) - parseInt(other))
+  return upwards.map((floorNumber) => {
     const own = doors.filter((door) => door.floorNumber === floorNumber)
     const customerList = own.toSorted((one, other) => one.houseNo.localeCompare(other.houseNo, 'en', { numeric: true }))
     return { floorNumber, buildingId, customerList: customerList.map((door) => shownDoor(db, door)) }
-  }).filter(({ customerList }) => customerList.length || searchType === 'totalHouseholds')
+  })
 }
 
 /** The doors of a building, with what was noted there. */
@@ -123,10 +133,9 @@ export function doorArea(rest: Service) {
   rest.get('/re/customer/info', ({ input, db }) => shownDoor(db, findIn(households(db), input.id, '住户不存在')))
   rest.post<HouseholdUpdate>('/re/customer/update', updateDoor)
   rest.post<{ buildingId: string; floorNumber: string; houseNo: string }>('/re/customer/saveRoomNumber', addDoor)
-  rest.post<{ id: string }>('/re/customer/deleteRoomNumber', ({ input, db }) => {
-    remove(households(db), ({ id }) => id === input.id)
-    remove(doorRecords(db), ({ reCustomerId }) => reCustomerId === input.id)
-  })
+  rest.post<{ id: string }>('/re/customer/deleteRoomNumber', ({ input, db }) =>
+    removeDoors(db, ({ id }) => id === input.id),
+  )
   rest.get('/re/customer/callCount/:reCustomerId', ({ input, db }) => {
     findIn(households(db), input.reCustomerId, '住户不存在').callCount++
   })

@@ -17,6 +17,7 @@ import type { Database } from '../database.ts'
 import { mentions, passes } from '../filters.ts'
 import { findIn, remove } from '../records.ts'
 import { pageOf, Refusal, type Call, type Service } from '../service.ts'
+import { removeDoors } from './doors.ts'
 
 /** The estates that a person may see: those they answer for or walk, or all that they manage. */
 function estatesFor(db: Database, user: Staff, { tableType, page }: Partial<RealEstateQuery>) {
@@ -75,15 +76,22 @@ function addBuildings(db: Database, sent: BuildingRequest[]) {
   }
 }
 
-/** A building that has shrunk loses its uppermost doors, one that has grown gets new ones. */
+/** Whether a door stands where a building of this size has one. */
+const isWithin =
+  ({ floor, householdsPerFloor }: StoredBuilding) =>
+  ({ floorNumber, place }: Household) =>
+    parseInt(floorNumber) <= floor && place <= householdsPerFloor
+
+/** Floors and places that have gone take their doors along, but for those of customers; new ones bring theirs. */
 function changeBuilding(db: Database, building: StoredBuilding, sent: BuildingRequest) {
+  const { id } = building
+  const wasThere = isWithin(building)
   Object.assign(building, toStored(sent))
-  const wanted = doorsOf(db, building)
-  const own = households(db).filter(({ buildingId }) => buildingId === building.id)
-  const isWanted = ({ houseNo, ccustomerId }: Household) =>
-    !!ccustomerId || wanted.some((door) => door.houseNo === houseNo)
-  remove(households(db), (door) => door.buildingId === building.id && !isWanted(door))
-  households(db).push(...wanted.filter(({ houseNo }) => !own.some((door) => door.houseNo === houseNo)))
+  const isThere = isWithin(building)
+  removeDoors(db, (door) => door.buildingId === id && !door.ccustomerId && wasThere(door) && !isThere(door))
+  const left = households(db).filter(({ buildingId }) => buildingId === id)
+  const isNew = (door: Household) => !wasThere(door) && !left.some(({ houseNo }) => houseNo === door.houseNo)
+  households(db).push(...doorsOf(db, building).filter(isNew))
 }
 
 function removeBuildings(db: Database, isGone: (building: StoredBuilding) => boolean) {
@@ -91,7 +99,7 @@ function removeBuildings(db: Database, isGone: (building: StoredBuilding) => boo
     .filter(isGone)
     .map(({ id }) => id)
   remove(buildings(db), ({ id }) => ids.includes(id))
-  remove(households(db), ({ buildingId }) => ids.includes(buildingId))
+  removeDoors(db, ({ buildingId }) => ids.includes(buildingId))
 }
 
 function saveEstate({ input, db, user }: Call<RealEstate>) {

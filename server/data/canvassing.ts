@@ -110,12 +110,13 @@ function visited(random: Random, year: number) {
 
 const UNKNOWN = { decorateStatus: '', decorateType: '', decorator: '', callCount: 0, answeredCalls: 0 }
 
-/** A door that nobody has been to. */
+/** A door that nobody has been to; those that are added by hand have no place of their own on the floor. */
 export function household(
   db: Database,
   building: StoredBuilding,
   floorNumber: string,
   houseNo: string,
+  place = 0,
   id = db.newId(),
 ) {
   const estate = realEstates(db).find((entry) => entry.id === building.realEstateId)!
@@ -130,6 +131,7 @@ export function household(
       return building.number
     },
     floorNumber,
+    place,
     houseNo,
     name: '',
     tel: '',
@@ -146,7 +148,7 @@ export const doorsOf = (db: Database, building: StoredBuilding, idOf?: (index: n
   Array.from({ length: building.floor * building.householdsPerFloor }, (_, index) => {
     const floor = Math.floor(index / building.householdsPerFloor) + 1
     const place = (index % building.householdsPerFloor) + 1
-    return household(db, building, `${floor}F`, `${floor}0${place}`, idOf?.(index))
+    return household(db, building, `${floor}F`, `${floor}0${place}`, place, idOf?.(index))
   })
 
 function seenDoors(db: Database, random: Random, building: StoredBuilding) {
