@@ -1,5 +1,6 @@
 import type { BuildingRequest, RealEstate, RealEstateQuery } from '../../src/api/canvassing.ts'
 import {
+  buildingName,
   buildings,
   doorsOf,
   households,
@@ -67,6 +68,17 @@ const toStored = ({ number, floor, householdsPerFloor, operatorIdList }: Buildin
   updateTime: Date.now(),
 })
 
+/** Owners in two buildings of one number would have the same address. */
+function refuseTaken(db: Database, sent: BuildingRequest[]) {
+  const others = buildings(db).filter(({ id }) => !sent.some((building) => building.id === id))
+  const taken = sent.find(({ realEstateId, number }, index) =>
+    [...others, ...sent.slice(0, index)].some(
+      (other) => other.realEstateId === realEstateId && buildingName(other.number) === buildingName(number),
+    ),
+  )
+  if (taken) throw new Refusal(`楼盘已有${taken.number}楼号，不能新增重复的楼号`)
+}
+
 /** A new building has a door for each of its households. */
 function addBuildings(db: Database, sent: BuildingRequest[]) {
   for (const { realEstateId = '', ...fields } of sent) {
@@ -84,7 +96,8 @@ const isWithin =
 
 /** Floors and places that have gone take their doors along, but for those of customers; new ones bring theirs. */
 function changeBuilding(db: Database, building: StoredBuilding, sent: BuildingRequest) {
-  const { id } = building
+  const { id, realEstateId } = building
+  refuseTaken(db, [{ ...sent, id, realEstateId }])
   const wasThere = isWithin(building)
   Object.assign(building, toStored(sent))
   const isThere = isWithin(building)
@@ -107,11 +120,10 @@ function saveEstate({ input, db, user }: Call<RealEstate>) {
   const isKnown = realEstates(db).some(({ name, region }) => name === fields.name && region === fields.region)
   if (isKnown && !forceCreate) throw new Refusal('已存在相同的楼盘', '100801')
   const id = db.newId()
+  const sent = buildingList.map((building) => ({ ...building, realEstateId: id }))
+  refuseTaken(db, sent)
   realEstates(db).unshift({ ...fields, id, year: NEW_SINCE, creatorId: user.id, createTime: Date.now() })
-  addBuildings(
-    db,
-    buildingList.map((building) => ({ ...building, realEstateId: id })),
-  )
+  addBuildings(db, sent)
   return id
 }
 
@@ -154,7 +166,10 @@ export function estateArea(rest: Service) {
       })),
   )
   rest.get('/re/building/info', ({ input, db }) => shownBuilding(db, findIn(buildings(db), input.id, '楼栋不存在')))
-  rest.post<BuildingRequest[]>('/re/building/save', ({ input, db }) => addBuildings(db, input))
+  rest.post<BuildingRequest[]>('/re/building/save', ({ input, db }) => {
+    refuseTaken(db, input)
+    addBuildings(db, input)
+  })
   rest.post<BuildingRequest>('/re/building/update', ({ input, db }) =>
     changeBuilding(db, findIn(buildings(db), input.id, '楼栋不存在'), input),
   )

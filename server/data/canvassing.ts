@@ -204,8 +204,9 @@ const REMARKS: Partial<Record<string, [text: string, picture?: string][]>> = {
 export type StoredRecord = DoorRecord & { reCustomerId: string; createTime: number }
 
 /** "3" and "3幢" are both written for a building. */
+export const buildingName = (number: string) => number.replace(/\d$/, '$&幢')
 export const houseNumOf = ({ buildingNumber, houseNo }: Pick<Household, 'buildingNumber' | 'houseNo'>) =>
-  `${buildingNumber.replace(/\d$/, '$&幢')}${houseNo}室`
+  `${buildingName(buildingNumber)}${houseNo}室`
 
 /** Who noted something. */
 export const authorOf = ({ name, avatar, position }: Staff) => ({
