@@ -82,6 +82,18 @@ it('gives no number to two buildings of an estate', async () => {
   expect((await buildings()).map(({ number }: { number: string }) => number)).toEqual(['3幢', '4幢'])
 })
 
+it('refuses the owner of a door at which a colleague has filed another one meanwhile', async () => {
+  const { client, doors } = await newEstate()
+  const [{ id }] = await doors()
+  const visit = { detailSaveCmd: { decorateStatus: 'no_decorate' } }
+  const meet = (name: string, tel: string, whetherFiling = '1') =>
+    client.post('/re/customer/update', { id, name, tel, whetherFiling, ...visit })
+  expect(await meet('顾晓晨', '13812345678')).toMatchObject({ status: true })
+  expect(await meet('沈一诺', '13912345678')).toMatchObject({ status: false })
+  expect(await meet('顾晓晨', '13812345678')).toMatchObject({ status: true })
+  expect((await doors())[0]).toMatchObject({ name: '顾晓晨' })
+})
+
 it('counts a door for whoever walks it now, in an estate as it is called now, with all that was ever seen there', async () => {
   const { client, estate, doors, save } = await newEstate()
   const [{ id: reCustomerId }] = await doors()

@@ -92,7 +92,10 @@ function updateDoor({ input, db, user }: Call<HouseholdUpdate>) {
     (other) => other !== door && other.buildingId === door.buildingId && other.houseNo === houseNo,
   )
   if (isTaken) throw new Refusal('该房号已存在')
-  const isNewFile = whetherFiling === '1' && !door.ccustomerId
+  // Only a first visit is saved together with the owner: whoever is on file by now was met by somebody else.
+  const isFiledMeanwhile = detailSaveCmd && door.ccustomerId && (name !== door.name || tel !== door.tel)
+  if (isFiledMeanwhile) throw new Refusal('该住户已由同事建档，请刷新后查看')
+  const isNewFile = whetherFiling === '1' && door.whetherFiling !== '1'
   Object.assign(door, { name, tel, houseNo, whetherFiling })
   if (cCustomerId) door.ccustomerId = cCustomerId
   else if (isNewFile) {

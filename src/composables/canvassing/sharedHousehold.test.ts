@@ -17,3 +17,20 @@ it.each([
   expect(sent.map(({ path }) => path.split('/').at(-1))).toEqual(['info', 'update'])
   expect(sent[1]!.data).toEqual({ id: '7', name: '孙清怡', whetherSyncTrovo: 0, ...saved })
 })
+
+it('tells an owner who was filed without an answer from another one whom a colleague has filed', async () => {
+  let stored: object = { ...DOOR, name: '', tel: '' }
+  const sent = fakeServer(({ path }) => (path.endsWith('/info') ? ok(stored) : new Error('offline')))
+  const { toDoc, save } = sharedHousehold('7')
+  const owner = toDoc({ ...DOOR, name: '', tel: '' })
+  Object.assign(owner, { name: '顾晓晨', tel: '13812345678', houseNo: '301A', whetherFiling: '1' })
+  const meet = () => save(owner, { whetherFiling: '1' }).catch((failure: unknown) => failure)
+  await meet()
+  stored = { ...DOOR, name: '沈一诺', tel: '139****5678', whetherFiling: '1' }
+  expect(await meet()).toEqual({ status: false, message: '该住户已由同事建档，请刷新后查看' })
+  stored = { ...DOOR, name: '顾晓晨', tel: '138****5678', houseNo: '301A', whetherFiling: '1' }
+  await meet()
+  const [first, again, ...others] = sent.filter(({ path }) => path.endsWith('/update'))
+  expect(again!.data, 'the same request, on which the server acts once').toEqual(first!.data)
+  expect(others).toEqual([])
+})
