@@ -12,9 +12,14 @@ const holders = new Set<(db: Database) => WithFiles[]>()
 /** For records whose files can be deleted one by one. */
 export const withDeletableFiles = (read: (db: Database) => WithFiles[]) => void holders.add(read)
 
-/** Uploaded files become records of their own. */
-export const storeFiles = (db: Database, files: StoredFile[] = []) =>
-  files.map((file) => ({ ...file, id: file.id ?? db.newId() }))
+/**
+ * Uploaded files become records of their own. So do those of another record, from which this one was copied: each
+ * keeps only what is `known` of itself.
+ */
+export function storeFiles(db: Database, files: StoredFile[] = [], known: WithFiles = {}) {
+  const own = [...(known.imageAttachmentList ?? []), ...(known.attachmentList ?? [])].map(({ id }) => id)
+  return files.map((file) => ({ ...file, id: file.id && own.includes(file.id) ? file.id : db.newId() }))
+}
 
 export function attachmentArea(rest: Service) {
   rest.post<{ idList: string[] }>('/project/attachment/batchDelete', ({ input, db }) => {

@@ -2,7 +2,7 @@
 import { expect, it } from 'vitest'
 import type { CustomerContract, ReceiptPlanEntry } from '../src/api/contract.ts'
 import { addAmounts } from '../src/core/money.ts'
-import { MANAGER, TestClient } from './testClient.ts'
+import { MANAGER, SITE, TestClient } from './testClient.ts'
 
 const ADMINISTRATOR_ONLY = 'CONTRACT:2'
 
@@ -84,4 +84,20 @@ it('lets the project of a customer begin who has signed online, and expects the 
   const signed = { serviceNode: 'n_project_start', customerStatus: 'customer_signed' }
   expect((await client.get('/customer/info', { id: customerId })).data).toMatchObject(signed)
   expect((await plan()).length).toBeGreaterThan(1)
+})
+
+it('keeps the files of a contract that was filed anew from a voided one', async () => {
+  const client = new TestClient()
+  await client.logIn(MANAGER)
+  const customerId = (await client.get('/projectInfo/info', { id: SITE })).data.customerId
+  const listed = async (): Promise<CustomerContract[]> =>
+    (await client.get('/customer/contract/list', { customerId })).data
+  const [voided] = await listed()
+  await client.post('/customer/contract/cancel', { id: voided!.id })
+  const processStartInfo = await client.startInfo(ADMINISTRATOR_ONLY, customerId)
+  const { data: id } = await client.post('/customer/contract/save', { ...voided, id: undefined, processStartInfo })
+  const idList = voided!.attachmentList!.map((file) => file.id)
+  await client.post('/project/attachment/batchDelete', { idList })
+  const files = (await listed()).filter((contract) => [voided!.id, id].includes(contract.id))
+  expect(files.map(({ attachmentList }) => attachmentList!.length)).toEqual([0, idList.length])
 })

@@ -76,15 +76,15 @@ export function filedQuotationArea(rest: Service) {
       save: ['/customer/quotation/save', '/customer/quotation/update'],
       remove: 'GET /customer/quotation/delete',
     },
-    toRecord(form: StoredQuotation, { db }) {
+    toRecord(form: StoredQuotation, { db, known }) {
       const amount = form.quotationAmount ?? ''
       check([[amount === '' || (isAmount(amount) && Number(amount)), '报价金额必须大于0']])
       return {
         type: form.type,
         quotationAmount: form.quotationAmount,
         remark: form.remark,
-        imageAttachmentList: storeFiles(db, form.imageAttachmentList),
-        attachmentList: storeFiles(db, form.attachmentList),
+        imageAttachmentList: storeFiles(db, form.imageAttachmentList, known),
+        attachmentList: storeFiles(db, form.attachmentList, known),
         isCustomerView: form.isCustomerView,
       }
     },

@@ -77,7 +77,7 @@ export function receiptArea(rest: Service) {
         receiptClassifyId,
         orderNo,
         receiptRemark,
-        attachmentList: storeFiles(db, form.attachmentList),
+        attachmentList: storeFiles(db, form.attachmentList, known),
         creatorUser: known?.creatorUser ?? { avatar: user.avatar, position: { name: user.position.name } },
       }
     },

@@ -88,7 +88,7 @@ it.each([
   expect(await submit()).toMatchObject({ path: expect.stringMatching(/save$/), data: { contractAmount: 1000 } })
 })
 
-it('files a withdrawn contract anew, with instalments of its own', async () => {
+it('files a withdrawn contract anew, with instalments and files of its own', async () => {
   const row = { id: 'row', businessId: '7', planNum: 1, receiptRatioType: 'ratio', receiptRatio: 100 }
   const stored = {
     id: '7',
@@ -96,12 +96,14 @@ it('files a withdrawn contract anew, with instalments of its own', async () => {
     auditStatus: 'cancel',
     contractAmount: 10,
     planList: [row],
+    attachmentList: [{ id: 'scan', path: 'a.pdf' }],
   }
   const { submit } = await open('id=7&noProcessDef=yes', { 'contract/info': ok(stored) })
   const { path, data } = (await submit())!
   expect(path).toMatch(/save$/)
   expect(data.id).toBe('')
   expect(data.planList).toEqual([{ planNum: 1, receiptRatioType: 'ratio', receiptRatio: 100 }])
+  expect(data.attachmentList).toEqual([{ path: 'a.pdf' }])
 })
 
 it('stays until the user has said which of the approved quotations is the final one', async () => {
