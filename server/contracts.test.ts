@@ -5,6 +5,8 @@ import { addAmounts } from '../src/core/money.ts'
 import { MANAGER, SITE, TestClient } from './testClient.ts'
 
 const ADMINISTRATOR_ONLY = 'CONTRACT:2'
+/** The company's seal for contracts. */
+const SEAL = '10018200'
 
 it('pays a contract in instalments that add up, also once its approver has corrected it', async () => {
   const client = new TestClient()
@@ -73,17 +75,29 @@ it('takes off what a change leaves out, however it was typed, and counts none th
 it('lets the project of a customer begin who has signed online, and expects the instalments', async () => {
   const client = new TestClient()
   await client.logIn(MANAGER)
-  const query = { customerTel: MANAGER, pageNo: 1, pageSize: 1 }
-  const [{ contractId, econtractDetail }] = (await client.post('/customer/contract/customerDetailpage', query)).data
-    .records
-  const { customerId } = (await client.get('/customer/contract/info', { id: contractId })).data
+  const query = { customerTel: MANAGER, pageNo: 1, pageSize: 9 }
+  const online = async () => (await client.post('/customer/contract/customerDetailpage', query)).data.records
+  const [first] = await online()
+  const { customerId } = (await client.get('/customer/contract/info', { id: first.contractId })).data
+  await client.post(`/customer/contract/cancelEsign?contractId=${first.contractId}`)
+
+  const { data: templates } = await client.post('/contract/template/page', { pageNo: 1, pageSize: 1 })
+  const { data: config } = await client.get('/customer/receipt/planconfig/info')
+  const { mode, planList } = config.planGroupList[0]
+  const terms = { customerId, contractType: 'contract_package', contractAmount: 200000, mode, planList }
+  const { data: contractId } = await client.post('/contract/electronic/save', {
+    ...{ elecContractTemplateId: templates.records[0].id, sealId: SEAL, jsonContent: '[]' },
+    customerContract: terms,
+  })
+  await client.post(`/customer/contract/startEsign?contractId=${contractId}`)
   const plan = async () =>
     (await client.get('/customer/receipt/plan/selectCustomerPlanInfo', { customerId })).data.planList
   expect(await plan()).toEqual([])
+  const { econtractDetail } = (await online()).find((row: { contractId: string }) => row.contractId === contractId)
   await client.service.request(econtractDetail.econtractSignUrl, { method: 'POST' })
   const signed = { serviceNode: 'n_project_start', customerStatus: 'customer_signed' }
   expect((await client.get('/customer/info', { id: customerId })).data).toMatchObject(signed)
-  expect((await plan()).length).toBeGreaterThan(1)
+  expect((await plan()).map(({ planAmount }: ReceiptPlanEntry) => planAmount)).toEqual([80000, 100000, 20000])
 })
 
 it('keeps the files of a contract that was filed anew from a voided one', async () => {

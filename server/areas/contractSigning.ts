@@ -29,6 +29,7 @@ export function contractSigningArea(rest: Service) {
       ...main,
       ...authorOf(user),
       ...{ id, contractNo: `BCXY${id}`, mainContractNo: main.contractNo, createTime: Date.now() },
+      ...{ dataType: 'contract_change', imageAttachmentList: [], attachmentList: [] },
       ...{ contractChangeType: 'add', contractAmount: 0, discountAmount: 0, receivableAmount: 0, planList: undefined },
       customerContractElectronic: {
         ...main.customerContractElectronic,

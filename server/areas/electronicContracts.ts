@@ -33,7 +33,7 @@ function begin(db: Database, user: Staff, customerId = ''): Contract {
     contractType: '',
     contractAmount: 0,
     receivableAmount: 0,
-    dataType: 'main',
+    dataType: 'contract_common',
     docType: 'main',
     electronicContract: 1,
     signTypeDesc: '线上签署',

@@ -50,7 +50,7 @@ export interface CustomerContract {
   contractType?: string
   /** What a change order changes; only change orders have it. */
   contractChangeType?: string
-  /** Those made online are "main". */
+  /** Some of those signed online are "main". */
   dataType?: 'contract_common' | 'contract_change' | 'main'
   docType?: string
   contractAmount: number | string

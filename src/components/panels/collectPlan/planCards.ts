@@ -14,6 +14,8 @@ interface PlanCard {
 
 /** Furniture is paid apart from the plan. */
 const PLANNED = ['contract_decoration', 'contract_package']
+/** Those signed online may be stored as "main". */
+const MAIN = ['contract_common', 'main']
 const VALID = ['auto_pass', 'pass', 'auditing']
 
 /** What still has to be paid of an instalment: less than nothing when the customer has paid more. */
@@ -33,7 +35,7 @@ export function planCards(plan: CustomerReceiptPlanInfo, contracts: CustomerCont
   const agreed = contracts.filter((contract) => PLANNED.includes(contract.contractType ?? ''))
   const hasChanges = agreed.some(isAgreedChange)
   const hasContract = agreed.some(
-    ({ dataType, auditStatus }) => dataType === 'contract_common' && VALID.includes(auditStatus ?? ''),
+    ({ dataType, auditStatus }) => MAIN.includes(dataType ?? '') && VALID.includes(auditStatus ?? ''),
   )
 
   const planned = [
