@@ -5,7 +5,7 @@ import { findFile } from './areas/bucket.ts'
 import { households, houseNumOf } from './data/canvassing.ts'
 import { customers, projects } from './data/customers.ts'
 import { contracts } from './data/contracts.ts'
-import { buildingContract, paidFor, receipts } from './data/receipts.ts'
+import { buildingContracts, paidFor, receipts } from './data/receipts.ts'
 import { Group } from './database.ts'
 import './index.ts'
 import { isAgreed } from './processes.ts'
@@ -50,7 +50,7 @@ it('has everybody sign before they pay and before the work begins, and pay what 
     const faults = customers(db).flatMap(({ id, customerStatus, isReceiptCompleted, projectId }) => {
       const own = <Entry extends { customerId?: string }>(entries: Entry[]) =>
         entries.filter(({ customerId }) => customerId === id)
-      const signedAt = buildingContract(db, id)?.createTime ?? Infinity
+      const signedAt = buildingContracts(db, id)[0]?.createTime ?? Infinity
       const owed = addAmounts(own(contracts(db).filter(isAgreed)).map(({ receivableAmount }) => receivableAmount))
       const paid = paidFor(db, id)
       const startDt = projects(db).find((site) => site.id === projectId)?.startDt

@@ -1,6 +1,7 @@
 // @vitest-environment node
 import { expect, it } from 'vitest'
 import type { CustomerContract, ReceiptPlanEntry } from '../src/api/contract.ts'
+import type { PaidInstalment } from '../src/api/receipt.ts'
 import { addAmounts } from '../src/core/money.ts'
 import { MANAGER, SITE, TestClient } from './testClient.ts'
 
@@ -98,6 +99,42 @@ it('lets the project of a customer begin who has signed online, and expects the 
   const signed = { serviceNode: 'n_project_start', customerStatus: 'customer_signed' }
   expect((await client.get('/customer/info', { id: customerId })).data).toMatchObject(signed)
   expect((await plan()).map(({ planAmount }: ReceiptPlanEntry) => planAmount)).toEqual([80000, 100000, 20000])
+})
+
+it('joins the plans of all main contracts that hold, and knows a settled customer who owes again', async () => {
+  const client = new TestClient()
+  await client.logIn(MANAGER)
+  const ask = async (path: string, query = {}) => (await client.get(path, { customerId, ...query })).data
+  const settled = { customerStatusList: ['customer_finish'], isReceiptCompleted: true, tableType: 'myManage' }
+  const { data: customers } = await client.post('/customer/page', settled)
+  const customerId: string = customers.records[0].id
+  const plan = async () => (await ask('/customer/receipt/plan/selectCustomerPlanInfo')).planList as PaidInstalment[]
+  const isSettled = async () => (await ask('/customer/info', { id: customerId })).isReceiptCompleted
+  const agreed = await plan()
+  const [first] = (await ask('/customer/contract/list')) as CustomerContract[]
+  const cancel = (id: string) => client.post('/customer/contract/cancel', { id })
+
+  const { id: planGroupId, mode, planList } = (await ask('/customer/receipt/planconfig/info')).planGroupList[0]
+  const { data: id } = await client.post('/customer/contract/save', {
+    ...{ customerId, contractType: 'contract_package', contractAmount: 20000, planGroupId, mode, planList },
+    processStartInfo: await client.startInfo(ADMINISTRATOR_ONLY, customerId),
+  })
+  expect([await plan(), await isSettled()]).toEqual([agreed, true])
+
+  const { data: tasks } = await client.post('/workflowTaskInfo/pageByCriteria', { pageSize: 1 })
+  await client.post('/api/workflow/agree', { ...tasks.records[0], comments: '' })
+  const joined = await plan()
+  expect(joined.slice(0, agreed.length)).toEqual(agreed)
+  expect(joined.slice(agreed.length)).toMatchObject(
+    [8000, 10000, 2000].map((planAmount) => ({ planAmount, payedAmout: 0 })),
+  )
+  expect(new Set(joined.map(({ planNum }) => planNum)).size).toBe(joined.length)
+  expect(await isSettled()).toBe(false)
+
+  await cancel(id)
+  expect([await plan(), await isSettled()]).toEqual([agreed, true])
+  await cancel(first!.id)
+  expect([await plan(), await isSettled()]).toEqual([[], false])
 })
 
 it('keeps the files of a contract that was filed anew from a voided one', async () => {

@@ -1,5 +1,6 @@
 import { html } from 'hono/html'
-import { conclude, contracts } from '../data/contracts.ts'
+import { contracts } from '../data/contracts.ts'
+import { conclude } from '../data/receipts.ts'
 import type { Group } from '../database.ts'
 import { Refusal, type Service } from '../service.ts'
 import { answerPage } from '../webPage.ts'

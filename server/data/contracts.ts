@@ -6,7 +6,7 @@ import { isAgreed } from '../processes.ts'
 import { Random } from '../random.ts'
 import { BUSY_SITE } from '../demo.ts'
 import { processDefinitions } from './auditTypes.ts'
-import { customers, hasReached, isLost, moveOn, projects, type Customer } from './customers.ts'
+import { customers, hasReached, isLost, projects, type Customer } from './customers.ts'
 import { WAITING, type Project } from './projects.ts'
 import { quotations, validQuotation } from './quotations.ts'
 import { receiptPlanConfig, withPlanAmounts } from './receiptPlans.ts'
@@ -107,10 +107,6 @@ export function askToSign(contract: Contract): Contract {
   contract.customerContractElectronic!.econtractId = `EC${contract.id}`
   return contract
 }
-
-/** Once a contract holds, the customer's project can be launched. */
-export const conclude = (db: Database, { customerId }: Pick<Contract, 'customerId'>) =>
-  moveOn(db, customerId, { serviceNode: 'n_project_start', customerStatus: 'customer_signed' })
 
 type Terms = Partial<Contract> & Pick<Contract, 'contractType' | 'contractAmount'>
 

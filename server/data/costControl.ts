@@ -5,7 +5,7 @@ import { projects } from './customers.ts'
 import { enumerations } from './enumerations.ts'
 import { materialCategories } from './materialCategories.ts'
 import { siteTasks } from './plan.ts'
-import { buildingContract, paidInstalments } from './receipts.ts'
+import { buildingAmount, paidInstalments } from './receipts.ts'
 import { stages } from './stages.ts'
 
 /** What a site may spend on a kind of work or material. */
@@ -69,7 +69,7 @@ export const schemeOf = (db: Database, customerId?: string) =>
   costSchemes(db).find((scheme) => scheme.customerId === customerId)
 
 const partOf = (db: Database, customerId: string, share: number) =>
-  amountOf(buildingContract(db, customerId)?.contractAmount).times(share).div(100).round(2).toNumber()
+  amountOf(buildingAmount(db, customerId)).times(share).div(100).round(2).toNumber()
 
 /** Divides an amount by weights, to the cent; the last part takes what is left. */
 export function divide(amount: number, weights: number[]) {

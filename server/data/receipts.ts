@@ -3,8 +3,8 @@ import { addAmounts, amountOf } from '../../src/core/money.ts'
 import { collection, type Database } from '../database.ts'
 import { isAgreed } from '../processes.ts'
 import { Random } from '../random.ts'
-import { contracts, type Contract } from './contracts.ts'
-import { customerOf, customers, projects } from './customers.ts'
+import { contracts, isOwed, type Contract } from './contracts.ts'
+import { customerOf, customers, moveOn, projects } from './customers.ts'
 import { materialCategories } from './materialCategories.ts'
 import { FINISHED } from './projects.ts'
 import { staff } from './staff.ts'
@@ -177,38 +177,66 @@ export function refundable(db: Database, customer: string | undefined, subject: 
   return Math.max(addAmounts([paidFor(db, customer, [subject]), -leftOut, -onTheirWay]), 0)
 }
 
-/** The contract about the building itself. */
-export const buildingContract = (db: Database, customer: string | undefined) =>
-  contracts(db).findLast(
-    ({ customerId, dataType, contractType, auditStatus }) =>
-      customerId === customer &&
-      dataType === 'contract_common' &&
-      contractType !== 'contract_custom' &&
-      (isAgreed({ auditStatus }) || auditStatus === 'auditing'),
+/** The contracts about the building itself that hold. Until there is one, those that wait for their approval. */
+export function buildingContracts(db: Database, customer: string | undefined) {
+  const owed = contracts(db).filter(
+    (contract) =>
+      contract.customerId === customer &&
+      contract.dataType === 'contract_common' &&
+      contract.contractType !== 'contract_custom' &&
+      isOwed(contract),
+  )
+  const agreed = owed.filter(isAgreed)
+  return agreed.length ? agreed : owed
+}
+
+/** What they come to. */
+export const buildingAmount = (db: Database, customer: string | undefined) =>
+  addAmounts(buildingContracts(db, customer).map(({ contractAmount }) => contractAmount))
+
+/** Their instalments, contract by contract: those of a later one say so. */
+const instalments = (db: Database, customer: string | undefined) =>
+  buildingContracts(db, customer).flatMap(({ planList }, index) =>
+    (planList ?? []).map((instalment) => {
+      const { planNumName } = instalment
+      return index && planNumName ? { ...instalment, planNumName: `${planNumName}（合同${index + 1}）` } : instalment
+    }),
   )
 
-/** Its instalments with what has come in: they are paid one after the other, and what is too much lies on the last. */
+/** The instalments with what has come in: they are paid one after the other, and what is too much lies on the last. */
 export function paidInstalments(db: Database, customerId: string | undefined) {
-  const { planList = [] } = buildingContract(db, customerId) ?? {}
   let left = amountOf(paidFor(db, customerId, [SUBJECTS.building]))
-  return (planList ?? []).map((instalment, index, all) => {
+  return instalments(db, customerId).map((instalment, index, all) => {
     const isLast = index === all.length - 1
     const part = isLast || left.lt(amountOf(instalment.planAmount)) ? left : amountOf(instalment.planAmount)
     left = left.minus(part)
-    return { ...instalment, payedAmout: part.toNumber() }
+    return { ...instalment, planNum: index + 1, payedAmout: part.toNumber() }
   })
 }
 
-/** When a home is to be handed over: as its contract says, or the latest change of that. */
+/** The customer's file says whether everything has been paid. It follows what has come in, and what is to. */
+export function settle(db: Database, { customerId }: { customerId?: string }) {
+  const plan = paidInstalments(db, customerId)
+  customerOf(db, customerId).isReceiptCompleted =
+    buildingContracts(db, customerId).some(isAgreed) &&
+    plan.length > 0 &&
+    plan.every(({ planAmount, payedAmout }) => amountOf(payedAmout).gte(amountOf(planAmount)))
+}
+
+/** Once a contract holds, the customer's project can be launched, and its instalments are to be paid. */
+export function conclude(db: Database, { customerId }: Pick<Contract, 'customerId'>) {
+  moveOn(db, customerId, { serviceNode: 'n_project_start', customerStatus: 'customer_signed' })
+  settle(db, { customerId })
+}
+
+/** When a home is to be handed over: as its contracts say, or their changes. What was agreed last counts. */
 export function handoverOf(db: Database, customer: string) {
-  const contract = buildingContract(db, customer)
-  const change = contracts(db).findLast(
-    (entry) =>
-      entry.customerId === customer &&
-      entry.dataType === 'contract_change' &&
-      entry.contractType === contract?.contractType &&
-      entry.contractDeliverDt &&
-      isAgreed(entry),
-  )
-  return (change ?? contract)?.contractDeliverDt
+  const agreed = buildingContracts(db, customer)
+  const isChanged = (entry: Contract) =>
+    entry.customerId === customer &&
+    entry.dataType === 'contract_change' &&
+    agreed.some(({ contractType }) => contractType === entry.contractType) &&
+    isAgreed(entry)
+  return contracts(db).findLast((entry) => entry.contractDeliverDt && (agreed.includes(entry) || isChanged(entry)))
+    ?.contractDeliverDt
 }

@@ -4,18 +4,10 @@ import type { PaidInParts } from '../../src/core/receiptPlan.ts'
 import { maskPhone } from '../areas/customers.ts'
 import { storeFiles, withDeletableFiles } from '../attachments.ts'
 import { check, isAmount } from '../checks.ts'
-import {
-  conclude,
-  contractAuditType,
-  contracts,
-  isOwed,
-  isPlanned,
-  settleContract,
-  type Contract,
-} from '../data/contracts.ts'
+import { contractAuditType, contracts, isOwed, isPlanned, settleContract, type Contract } from '../data/contracts.ts'
 import { customerOf } from '../data/customers.ts'
 import { receiptPlanConfig, withPlanAmounts } from '../data/receiptPlans.ts'
-import { paidFor } from '../data/receipts.ts'
+import { conclude, paidFor, settle } from '../data/receipts.ts'
 import type { Database } from '../database.ts'
 import { serveDocuments } from '../documents.ts'
 import { passes } from '../filters.ts'
@@ -60,21 +52,29 @@ function checkPlan(db: Database, { planGroupId, planList, customerContractElectr
   ])
 }
 
+/** What a customer owes by all contracts, apart from one. */
+const owedBy = (db: Database, customer?: string, exceptId?: string) =>
+  addAmounts(
+    contracts(db).flatMap((contract) => {
+      const { id, customerId, receivableAmount } = contract
+      return customerId === customer && id !== exceptId && isOwed(contract) ? receivableAmount : []
+    }),
+  )
+
 /** Nobody leaves out more than was agreed. */
 function refuseExcess(db: Database, { id, receivableAmount }: Contract, customerId?: string) {
-  const agreed = contracts(db).filter((entry) => entry.customerId === customerId && entry.id !== id && isOwed(entry))
-  const most = addAmounts(agreed.map((entry) => entry.receivableAmount))
+  const most = owedBy(db, customerId, id)
   check([[most + receivableAmount >= 0, `减项最多${inYuan(most)}元，请修改变更金额`]])
 }
 
 /** With what is known of the customer, and of what has been paid. */
 function withCustomer(contract: Contract, db: Database) {
-  const { customerId, receivableAmount } = contract
+  const { customerId } = contract
   const { name, tel, address, houseProjectName, houseNum } = customerOf(db, customerId)
   const paid = paidFor(db, customerId)
   return {
     ...{ customerName: name, customerTel: maskPhone(tel), address, houseProjectName, houseNum },
-    ...{ totalReceiptAmountAudited: paid, pendingAmount: Math.max(addAmounts([receivableAmount, -paid]), 0) },
+    ...{ totalReceiptAmountAudited: paid, pendingAmount: Math.max(addAmounts([owedBy(db, customerId), -paid]), 0) },
     ...contract,
   }
 }
@@ -143,6 +143,7 @@ export function contractArea(rest: Service) {
     if (isWaiting && contract.processInstanceId) cancelProcess(db, contract.processInstanceId)
     contract.auditStatus = 'cancel'
     if (contract.electronicContract) Object.assign(contract, { signStatus: 'invalid', signStatusName: '已作废' })
+    settle(db, contract)
   })
 
   rest.get('/customer/receipt/planconfig/info', ({ db }) => receiptPlanConfig(db))

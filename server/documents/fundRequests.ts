@@ -16,7 +16,7 @@ import { projects, siteOf } from '../data/customers.ts'
 import { enumerations } from '../data/enumerations.ts'
 import { allTasks, siteTasks, type PlanNode } from '../data/plan.ts'
 import type { Project } from '../data/projects.ts'
-import { buildingContract } from '../data/receipts.ts'
+import { buildingAmount } from '../data/receipts.ts'
 import { teamMembers } from '../data/team.ts'
 import { collection, type Database } from '../database.ts'
 import { authorOf, serveDocuments, type StoredDocument } from '../documents.ts'
@@ -70,9 +70,8 @@ export const fundRequests = collection('fundRequests', (db, random): StoredReque
     occasions,
     fields: (occasion: Occasion) => {
       const { site, budget, type, tasks } = occasions.find(({ id }) => id === occasion.id)!
-      const contract = buildingContract(db, site.customerId)
       const amount =
-        Math.round((Number(contract?.contractAmount) * budget.share * random.whole(78, 96)) / 1_000_000) * 100
+        Math.round((buildingAmount(db, site.customerId) * budget.share * random.whole(78, 96)) / 1_000_000) * 100
       const role = type === 6 ? 'WORKER' : 'PROJECT_MANAGER'
       const payee = teamMembers(db).find(({ projectId, userType }) => projectId === site.id && userType === role)!
       const { userId, userName, alipayNo, bankCardNumber, openingBank } = payee

@@ -6,7 +6,7 @@ import { controlCosts } from '../data/contracts.ts'
 import { packagePriceOf } from '../data/costControl.ts'
 import { customerOf, customers, moveOn, projects } from '../data/customers.ts'
 import { newProject, WAITING } from '../data/projects.ts'
-import { buildingContract } from '../data/receipts.ts'
+import { buildingAmount } from '../data/receipts.ts'
 import { assignTeam, teamMembers } from '../data/team.ts'
 import { collection, type Database } from '../database.ts'
 import { serveDocuments, type StoredDocument } from '../documents.ts'
@@ -108,7 +108,7 @@ export function launchArea(rest: Service) {
     return {
       constructionModes: [],
       costPackagePrice: launch?.packagePrice ?? packagePriceOf(db, launch?.customerId ?? ''),
-      decorationTotalAmount: Number(buildingContract(db, launch?.customerId)?.contractAmount ?? 0),
+      decorationTotalAmount: buildingAmount(db, launch?.customerId),
     }
   })
 

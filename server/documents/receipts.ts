@@ -2,10 +2,10 @@ import type { ReceiptForm } from '../../src/api/receipt.ts'
 import { addAmounts, amountOf, inYuan } from '../../src/core/money.ts'
 import { storeFiles, withDeletableFiles } from '../attachments.ts'
 import { check, isAmount } from '../checks.ts'
-import { customerOf, moveOn } from '../data/customers.ts'
+import { moveOn } from '../data/customers.ts'
 import { dictionaries } from '../data/dictionaries.ts'
 import {
-  buildingContract,
+  buildingContracts,
   owedForChanges,
   paidFor,
   paidInstalments,
@@ -13,6 +13,7 @@ import {
   receipts,
   REFUND,
   refundable,
+  settle,
   SUBJECTS,
   type Receipt,
 } from '../data/receipts.ts'
@@ -38,14 +39,6 @@ function refuseOverdraft(db: Database, { receiptItem, receiptAmount }: ReceiptFo
   if (amountOf(receiptAmount).lte(amountOf(most))) return
   const subject = dictionaries.root_erp_receipt_item!.find(({ value }) => value === receiptItem)?.label ?? '该科目'
   throw new Refusal(`${subject}最多可退${inYuan(most)}元，请修改退款金额`)
-}
-
-/** The customer's file says whether everything has been paid. */
-function settle(db: Database, { customerId }: Pick<Receipt, 'customerId'>) {
-  const plan = paidInstalments(db, customerId)
-  const customer = customerOf(db, customerId)
-  customer.isReceiptCompleted =
-    plan.length > 0 && plan.every(({ planAmount, payedAmout }) => amountOf(payedAmout).gte(amountOf(planAmount)))
 }
 
 export function receiptArea(rest: Service) {
@@ -105,14 +98,14 @@ export function receiptArea(rest: Service) {
   rest.get('/customer/receipt/summaryStatistics', ({ input: { customerId }, db }) => {
     const zxZzAmount = paidFor(db, customerId, [building, buildingChange])
     const dzAmount = paidFor(db, customerId, [furniture, furnitureChange])
-    const { contractType } = buildingContract(db, customerId) ?? {}
+    const { contractType } = buildingContracts(db, customerId).at(-1) ?? {}
     return { totalAmount: addAmounts([zxZzAmount, dzAmount]), zxZzAmount, dzAmount, contractType }
   })
   rest.get('/customer/receipt/plan/selectCustomerPlanInfo', ({ input: { customerId }, db }) => {
     const owed = owedForChanges(db, customerId)
     const paid = paidFor(db, customerId, [buildingChange])
     return {
-      contractType: buildingContract(db, customerId)?.contractType,
+      contractType: buildingContracts(db, customerId).at(-1)?.contractType,
       planList: paidInstalments(db, customerId),
       ysDecorationChangeAmout: owed,
       ssDecorationChangeAmout: paid,
