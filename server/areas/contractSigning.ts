@@ -1,8 +1,13 @@
 import { askToSign, contracts, type Contract } from '../data/contracts.ts'
 import { customers } from '../data/customers.ts'
+import { dictionaries } from '../data/dictionaries.ts'
 import { authorOf } from '../documents.ts'
+import { voidContract } from '../documents/contracts.ts'
 import { contractIn, findOnline } from './electronicContracts.ts'
 import { pageOf, Refusal, type Service } from '../service.ts'
+
+const typeNameOf = ({ contractType }: Contract) =>
+  dictionaries.root_erp_customer_contract_type!.find(({ value }) => value === contractType)?.label
 
 /** What becomes of contracts that were made to be signed online. */
 export function contractSigningArea(rest: Service) {
@@ -13,8 +18,9 @@ export function contractSigningArea(rest: Service) {
   })
   rest.post('/customer/contract/cancelEsign', ({ request, db }) => {
     const contract = findOnline(db, contractIn(request))
-    if (contract.signStatus && contract.signStatus !== 'wait_customer') throw new Refusal('合同已签署，不能取消')
-    Object.assign(contract, { signStatus: 'cancelled', signStatusName: '已取消' })
+    const { signStatus, signStatusName } = contract
+    if (signStatus && signStatus !== 'wait_customer') throw new Refusal(`合同${signStatusName}，不能取消`)
+    voidContract(db, contract, { signStatus: 'cancelled', signStatusName: '已取消' })
   })
 
   rest.post<{ file?: File }>('/customer/contract/supplementEsign', async ({ input, request, db, user }) => {
@@ -53,7 +59,7 @@ export function contractSigningArea(rest: Service) {
         const econtractSignUrl = econtractId && new URL(`/gateway/esign/${econtractId}`, request.url).href
         return {
           ...{ contractId: id, econtractId, contractNo, signStatus, signStatusName },
-          contractTypeDesc: '装修合同',
+          contractTypeDesc: typeNameOf(contract),
           customerName: customer.name,
           customerTel: customer.tel,
           econtractDetail: { econtractSignUrl },

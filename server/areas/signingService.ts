@@ -41,7 +41,8 @@ export function signingServiceArea(gateway: Service) {
     const { db, contract } = find(group, input.id)
     if (contract.signStatus !== 'wait_customer') throw new Refusal(`合同${contract.signStatusName}`)
     Object.assign(contract, { signStatus: 'signed', signStatusName: '已签署' })
-    if (contract.contractChangeType) return
+    // What has been filed meanwhile holds by its approval.
+    if (contract.contractChangeType || contract.auditStatus) return
     contract.auditStatus = 'auto_pass'
     conclude(db, contract)
   })

@@ -188,13 +188,11 @@ function contractsFor(db: Database, random: Random, customer: Customer, isOnline
 }
 
 /**
- * Whether the customer owes it, or will as soon as it has been approved; changes count once they hold. What is signed
- * online is owed once it is.
+ * Whether the customer owes it, or will as soon as it has been approved; changes count once they hold. What is to be
+ * signed online has no state before that, unless it has been filed like one on paper.
  */
-export const isOwed = ({ dataType, auditStatus, electronicContract, signStatus }: CustomerContract) =>
-  dataType === 'contract_change'
-    ? isAgreed({ auditStatus })
-    : auditStatus !== 'nopass' && auditStatus !== 'cancel' && (!electronicContract || signStatus === 'signed')
+export const isOwed = ({ dataType, auditStatus }: CustomerContract) =>
+  isAgreed({ auditStatus }) || (auditStatus === 'auditing' && dataType !== 'contract_change')
 
 /** What was agreed with the customers. Some contracts still wait for the company's approval, or the customer's signature. */
 export const contracts = collection('contracts', (db, random) =>

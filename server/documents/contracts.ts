@@ -79,6 +79,20 @@ function withCustomer(contract: Contract, db: Database) {
   }
 }
 
+/** It counts no more, nor does what was added to it; those signed online say so in their own words. */
+export function voidContract(
+  db: Database,
+  contract: Contract,
+  signing: Pick<Contract, 'signStatus' | 'signStatusName'>,
+) {
+  const { auditStatus, processInstanceId, contractNo } = contract
+  if ((auditStatus === 'auditing' || auditStatus === 'nopass') && processInstanceId)
+    cancelProcess(db, processInstanceId)
+  for (const ended of contracts(db).filter((entry) => entry === contract || entry.mainContractNo === contractNo))
+    Object.assign(ended, { auditStatus: 'cancel' }, ended.electronicContract && signing)
+  settle(db, contract)
+}
+
 export function contractArea(rest: Service) {
   withDeletableFiles(contracts)
   serveDocuments(rest, {
@@ -138,12 +152,7 @@ export function contractArea(rest: Service) {
     summaryOf(contracts(db).filter((contract) => contract.customerId === input.customerId && isOwed(contract))),
   )
   rest.post<{ id: string }>('/customer/contract/cancel', ({ input, db }) => {
-    const contract = find(db, input.id)
-    const isWaiting = contract.auditStatus === 'auditing' || contract.auditStatus === 'nopass'
-    if (isWaiting && contract.processInstanceId) cancelProcess(db, contract.processInstanceId)
-    contract.auditStatus = 'cancel'
-    if (contract.electronicContract) Object.assign(contract, { signStatus: 'invalid', signStatusName: '已作废' })
-    settle(db, contract)
+    voidContract(db, find(db, input.id), { signStatus: 'invalid', signStatusName: '已作废' })
   })
 
   rest.get('/customer/receipt/planconfig/info', ({ db }) => receiptPlanConfig(db))

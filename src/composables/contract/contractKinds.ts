@@ -21,15 +21,18 @@ export async function getContractTypeName(type?: string | null) {
 
 const ENDED = ['cancelled', 'invalid']
 
+/** One that was to be signed online, or was, and counts no more. */
+export const hasEnded = ({ signStatus = '' }: CustomerContract) => ENDED.includes(signStatus)
+
 /** Signed online, or going to be. */
 export const isElectronic = ({ electronicContract }: CustomerContract) => Number(electronicContract) === 1
 
 export const isDraft = (contract: CustomerContract) =>
-  isElectronic(contract) && Number(contract.draft) === 1 && !ENDED.includes(contract.signStatus ?? '')
+  isElectronic(contract) && Number(contract.draft) === 1 && !hasEnded(contract)
 
 /** There is only one of each type: the customer has signed it, or is asked to. */
 export const isLive = (contract: CustomerContract) =>
-  isElectronic(contract) && !Number(contract.draft) && !!contract.signStatus && !ENDED.includes(contract.signStatus)
+  isElectronic(contract) && !Number(contract.draft) && !!contract.signStatus && !hasEnded(contract)
 
 export const liveContractExists = (type: string) => `当前用户已存在【${type}】电子合同，不可重复创建`
 export const draftExists = (type: string) => `当前客户已有【${type}】电子合同，将默认关联电子合同信息`

@@ -75,6 +75,7 @@ it('files no second contract in place of the signed one that could not be loaded
 
 it.each([
   ['only what nobody has filed yet', { auditStatus: 'pass' }, true],
+  ['nothing that was cancelled', { signStatus: 'cancelled' }, true],
   ['nothing without a yes', {}, false],
 ])('takes from what was signed online %s', async (_, state, agrees) => {
   const signed = { id: 'signed', customerContractElectronic: {}, contractAmount: 8000, ...state }

@@ -1,13 +1,14 @@
 import { apiCustomerContractList, apiCustomerReceiptPlanconfigInfo, type CustomerContract } from '@/api/contract'
 import { apiQuotationSchemeNewAmount } from '@/api/quotation'
+import { hasEnded } from '@/composables/contract/contractKinds'
 import { loadContract, settleAmounts, type ContractDoc } from '@/composables/documents/contract'
 import { withOnlyPlan } from '@/composables/money/receiptPlan'
 import { askUser } from '@/core/feedback'
 import { dataOf } from '@/core/reply'
 
-/** What the customer has signed online, and nobody has filed yet. */
-const isUnfiled = ({ customerContractElectronic, auditStatus }: CustomerContract) =>
-  !!customerContractElectronic && !auditStatus
+/** What the customer signs online, and nobody has filed yet: neither what was cancelled nor what was only added to it. */
+const isUnfiled = (contract: CustomerContract) =>
+  !!contract.customerContractElectronic && !contract.auditStatus && !contract.contractChangeType && !hasEnded(contract)
 
 /** Answers the contract that was signed online, if there is one and the user wants to file that. */
 async function quoteSigned(contracts: CustomerContract[]) {
