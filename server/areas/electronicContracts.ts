@@ -63,7 +63,8 @@ function store({ input, db, user }: Call<ElectronicContractPayload>) {
   } = customerContract
   const contract = id ? findOnline(db, id) : begin(db, user, customerId)
   // A phone that has missed the answer submits the contract once more.
-  if (contract.signStatus || (contract.draft === 0 && draft)) throw new Refusal('合同已提交，不能再修改')
+  if (contract.signStatus || contract.auditStatus || (contract.draft === 0 && draft))
+    throw new Refusal('合同已提交，不能再修改')
   Object.assign(contract, {
     ...{ contractType, contractAmount, discountAmount, draft, mode, planGroupId },
     planList: customerContract.planList,

@@ -69,12 +69,13 @@ function refuseExcess(db: Database, { id, receivableAmount }: Contract, customer
 
 /** With what is known of the customer, and of what has been paid. */
 function withCustomer(contract: Contract, db: Database) {
-  const { customerId } = contract
+  const { id, customerId, auditStatus, receivableAmount } = contract
   const { name, tel, address, houseProjectName, houseNum } = customerOf(db, customerId)
   const paid = paidFor(db, customerId)
+  const owed = addAmounts([owedBy(db, customerId, id), auditStatus === 'cancel' ? 0 : receivableAmount])
   return {
     ...{ customerName: name, customerTel: maskPhone(tel), address, houseProjectName, houseNum },
-    ...{ totalReceiptAmountAudited: paid, pendingAmount: Math.max(addAmounts([owedBy(db, customerId), -paid]), 0) },
+    ...{ totalReceiptAmountAudited: paid, pendingAmount: Math.max(addAmounts([owed, -paid]), 0) },
     ...contract,
   }
 }
@@ -131,6 +132,8 @@ export function contractArea(rest: Service) {
         planGroupId: form.planGroupId,
         mode: form.mode,
         planList: form.planList,
+        // One that was to be signed online is no draft any more.
+        draft: 0,
       })
       if (isPlanned(contract)) checkPlan(db, contract)
       if (contract.receivableAmount < 0) refuseExcess(db, contract, known?.customerId ?? form.customerId)

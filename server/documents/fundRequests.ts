@@ -167,7 +167,8 @@ export function validatePeriods(db: Database, { customerId, involvedPeriod, requ
       reqfundPlanAmount: period.planAmount,
       reqfundPayedAmount: period.payedAmout,
       receiptPlanValidate: {
-        completed: payedAmout >= planAmount,
+        // Nothing has been paid by a contract that was voided.
+        completed: !!period.receiptPlan && payedAmout >= planAmount,
         needValidate: true,
         planNum: period.receiptPlanNum,
         planAmount,
