@@ -90,6 +90,11 @@ it('goes by the contract and the approved price on a launched site, from its pla
   expect(new Set(excesses.map(({ excessQuantity }: { excessQuantity: number }) => excessQuantity))).toEqual(
     new Set([0]),
   )
+  // Whoever asks for more while ordering gets no more budget by that.
+  const [material] = chosen
+  await client.post('/customerMaterial/order/update', { id: material.id, materialQty: material.materialQty + 900 })
+  const asksMore = { ...asked, materialIdList: [{ ...material, materialQty: material.materialQty + 900 }] }
+  expect((await client.post('/saleOrder/getExcess', asksMore)).data).toMatchObject([{ excessQuantity: 900 }])
 
   const wages = { type: '6', settlementType: 'mode_package', requestMoney: '3000' }
   const payee = { userId: '1', userName: '王水根', workerType: 'shuidian', requestMoney: '3000' }

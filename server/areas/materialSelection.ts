@@ -236,7 +236,9 @@ function changeArea(rest: Service) {
     ({ input, db, user }) => {
       const { id, remark, quantity = 0, proofOfOrderAttachments } = input
       if (!(quantity >= 0)) throw new Refusal('下料数量不能小于0')
-      Object.assign(nodeOf(db, id).node, { remark, quantity, proofOfOrderAttachments }, changedBy(user))
+      const { node } = nodeOf(db, id)
+      if (quantity !== node.quantity) node.reckonedQuantity = undefined
+      Object.assign(node, { remark, quantity, proofOfOrderAttachments }, changedBy(user))
     },
   )
   rest.post<{ id: string; remark: string }>(

@@ -19,6 +19,8 @@ export interface SelectionNode extends CustomerMaterial {
   children: SelectionNode[]
   /** Orders that are older than the selection name the material alone. */
   wasOrdered?: boolean
+  /** How much was chosen, where another quantity is ordered: the cost control reckons with this one. */
+  reckonedQuantity?: number
 }
 
 export interface Selection {

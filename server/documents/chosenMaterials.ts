@@ -7,6 +7,7 @@ export interface ChosenMaterial {
   customerId: string
   materialId: string
   quantity: number
+  reckonedQuantity?: number
   remark: string
   wasOrdered?: boolean
 }

@@ -28,7 +28,12 @@ const reckoned = collection('reckonedMaterials', (db) => {
 
 /** For the others it reckons with what has been chosen. */
 const reckonedFor = (db: Database, customerId: string) =>
-  reckoned(db).get(customerId) ?? quantitiesOf(chosenMaterials(db).filter((chosen) => chosen.customerId === customerId))
+  reckoned(db).get(customerId) ??
+  quantitiesOf(
+    chosenMaterials(db)
+      .filter((chosen) => chosen.customerId === customerId)
+      .map(({ materialId, quantity, reckonedQuantity = quantity }) => ({ materialId, quantity: reckonedQuantity })),
+  )
 
 /** What one of it counts for the cost control. */
 export const costOf = (materialId: string) => showMaterial(findMaterial(materialId)).costPrice ?? 0

@@ -99,6 +99,7 @@ export function orderableMaterialArea(rest: Service) {
     const chosen = findChosen(db, input.id)
     if (orderOf(db, chosen)) throw new Refusal('该材料已下单，不能修改数量')
     if (!(input.materialQty > 0)) throw new Refusal('数量必须大于0')
+    chosen.reckonedQuantity ??= chosen.quantity
     chosen.quantity = input.materialQty
   })
   rest.post<{ id: string; remark: string }>('/customerMaterial/order/updateRemark', ({ input, db }) => {
