@@ -6,8 +6,9 @@ import { materialTemplates, packages } from '../data/materialTemplates.ts'
 import type { Staff } from '../data/staff.ts'
 import type { Database } from '../database.ts'
 import type { ChosenMaterial } from '../documents/chosenMaterials.ts'
-import { orderOf } from '../documents/orderableMaterials.ts'
-import { PLACED, statusOf, statusText } from '../documents/saleOrders.ts'
+import { isStanding } from '../documents/orderLines.ts'
+import { orderOf, settleOrders } from '../documents/orderableMaterials.ts'
+import { statusOf, statusText } from '../documents/saleOrders.ts'
 import { mentions } from '../filters.ts'
 import { pageOf, Refusal, type Call, type Service } from '../service.ts'
 import { forgetSignature } from './signatures.ts'
@@ -28,8 +29,11 @@ function nodeOf(db: Database, id = '', mayChange = true): FoundNode {
 const changedBy = ({ name }: Staff) => ({ updater: name, updateTime: Date.now() })
 
 /** The order that holds a material. */
+const orderFor = (db: Database, material: SelectionNode) =>
+  material.materialId ? orderOf(db, material as SelectionNode & ChosenMaterial) : undefined
+
 function orderState(db: Database, material: SelectionNode) {
-  const order = material.materialId && orderOf(db, material as SelectionNode & ChosenMaterial)
+  const order = orderFor(db, material)
   if (!order) return {}
   const status = statusOf(order)
   const { creator: orderCreator, createTime, orderTime = createTime } = order
@@ -69,8 +73,9 @@ function filtered({ spaces }: Selection, { space, materialCategory, brand, searc
   })
 }
 
-const isPlaced = (db: Database, node: SelectionNode): boolean =>
-  orderState(db, node).orderStatus === PLACED || node.children.some((child) => isPlaced(db, child))
+/** Whether something of it stands on an order, however far that has got. */
+const isOrdered = (db: Database, node: SelectionNode): boolean =>
+  isStanding(orderFor(db, node)) || node.children.some((child) => isOrdered(db, child))
 
 function readArea(rest: Service) {
   rest.post<SelectionQuery>('/customer/material/list', ({ input, db }) => {
@@ -117,16 +122,19 @@ function templateArea(rest: Service) {
       const { customerId, templateId, schemeTemplateId } = input
       if (!materialTemplates.some(({ id }) => id === templateId)) throw new Refusal('选材模板不存在')
       const selection = draftOf(db, customerId)
-      if (selection.spaces.some((space) => isPlaced(db, space))) throw new Refusal('清单中有已下单的物料，不能切换模板')
+      if (selection.spaces.some((space) => isOrdered(db, space)))
+        throw new Refusal('清单中有已下单的物料，不能切换模板')
       const spaces = emptyTree(db, templateId, user, 'MATERIAL_PERSONALIZED')
       Object.assign(selection, { templateId, schemeTemplateId, spaces })
+      settleOrders(db, customerId)
       customerOf(db, customerId).materialSelectStatus = SOME_SELECTED
     },
   )
   rest.post<{ customerId: string }>('/customer/material/cleared', ({ input, db }) => {
     const selection = draftOf(db, input.customerId)
-    if (selection.spaces.some((space) => isPlaced(db, space))) throw new Refusal('清单中有已下单的物料，不能清空')
+    if (selection.spaces.some((space) => isOrdered(db, space))) throw new Refusal('清单中有已下单的物料，不能清空')
     Object.assign(selection, { templateId: '', spaces: [] })
+    settleOrders(db, input.customerId)
   })
   rest.get('/customer/material/schemeTemplate/info', ({ input, db }) =>
     packages.find(({ id }) => id === selectionBy(db, input.businessId!).schemeTemplateId),
@@ -158,12 +166,17 @@ function categoryFor({ db, user }: Call<unknown>, parent: SelectionNode, added: 
   return node
 }
 
-/** A material as the app sends it; that it is on an order is nothing to be told. */
-function newMaterial({ db, user }: Call<unknown>, customerId: string, sent: Partial<CustomerMaterial>): SelectionNode {
+/** Adds a material as the app sends it; that it is on an order is nothing to be told. */
+function addMaterial(
+  { db, user }: Call<unknown>,
+  category: SelectionNode,
+  customerId: string,
+  sent: Partial<CustomerMaterial>,
+) {
   const { materialId = '', quantity = 1, remark = '', templateId, packageId, packageName, isPackage } = sent
   if (!findMaterial(materialId)) throw new Refusal('物料不存在')
   const from = { templateId: templateId || undefined, packageId, packageName, isPackage }
-  return {
+  category.children.push({
     id: db.newId(),
     customerId,
     type: 2,
@@ -173,7 +186,8 @@ function newMaterial({ db, user }: Call<unknown>, customerId: string, sent: Part
     ...from,
     children: [],
     ...changedBy(user),
-  }
+  })
+  settleOrders(db, customerId)
 }
 
 function addArea(rest: Service) {
@@ -186,7 +200,7 @@ function addArea(rest: Service) {
   rest.post<CustomerMaterial[]>('/customer/material/saveMaterial', (call) => {
     for (const material of call.input) {
       const { node, selection } = nodeOf(call.db, material.parentId)
-      node.children.push(newMaterial(call, selection.customerId, material))
+      addMaterial(call, node, selection.customerId, material)
     }
   })
   // The whole group comes back with what is new in it; what was known keeps its place on orders.
@@ -198,7 +212,7 @@ function addArea(rest: Service) {
         const { node } = nodeOf(call.db, sent.id)
         for (const child of sent.children ?? []) {
           if (child.id) add(child)
-          else node.children.push(newMaterial(call, call.input.customerId, child))
+          else addMaterial(call, node, call.input.customerId, child)
         }
       }
       call.input.customerMaterialList.forEach(add)
@@ -222,9 +236,9 @@ function addArea(rest: Service) {
     for (const space of new Set(spaces)) {
       for (const { materialCategoryBaseDataId, materialCategoryName, materialId, remark } of materialCategoryList) {
         const category = { materialCategoryBaseDataId, materialCategory: materialCategoryName }
-        const { children } = categoryFor(call, space, category)
-        if (!children.some((node) => node.materialId === materialId))
-          children.push(newMaterial(call, customerId, { materialId, remark }))
+        const node = categoryFor(call, space, category)
+        if (!node.children.some((child) => child.materialId === materialId))
+          addMaterial(call, node, customerId, { materialId, remark })
       }
     }
   })
@@ -237,7 +251,10 @@ function changeArea(rest: Service) {
       const { id, remark, quantity = 0, proofOfOrderAttachments } = input
       if (!(quantity >= 0)) throw new Refusal('下料数量不能小于0')
       const { node } = nodeOf(db, id)
-      if (quantity !== node.quantity) node.reckonedQuantity = undefined
+      if (quantity !== node.quantity) {
+        if (isOrdered(db, node)) throw new Refusal('该物料已下单，不能修改数量')
+        node.reckonedQuantity = undefined
+      }
       Object.assign(node, { remark, quantity, proofOfOrderAttachments }, changedBy(user))
     },
   )
@@ -256,9 +273,10 @@ function changeArea(rest: Service) {
   })
   rest.post<{ id: string }>('/customer/material/delete', ({ input, db }) => {
     const { node, parents, selection } = nodeOf(db, input.id)
-    if (isPlaced(db, node)) throw new Refusal('已下单的物料不能删除')
+    if (isOrdered(db, node)) throw new Refusal('已下单的物料不能删除')
     const siblings = parents.at(-1)?.children ?? selection.spaces
     siblings.splice(siblings.indexOf(node), 1)
+    settleOrders(db, selection.customerId)
   })
   rest.post<{ customerId: string; materialSelectFinalDraft: 'FINAL_DRAFT' | 'DRAFT' }>(
     '/customer/material/updateFinalDraft',

@@ -6,10 +6,9 @@ import { findMaterial, showMaterial } from '../data/materials.ts'
 import { collection, type Database } from '../database.ts'
 import { chosenMaterials } from './chosenMaterials.ts'
 import { returnedOf, saleReturns } from './materialReturns.ts'
-import { priceOf, quantitiesOf, totalOf } from './orderLines.ts'
+import { isStanding, priceOf, quantitiesOf, totalOf } from './orderLines.ts'
 import { saleOrders } from './saleOrders.ts'
 
-const COUNTED = ['auditing', 'pass', 'auto_pass']
 const NOTES: Partial<Record<string, string>> = { 瓷砖: '含5%损耗', 地板: '含5%损耗', 窗帘: '按1.8倍褶皱计算' }
 
 /** How much of each material the cost control has reckoned with, for the customers who were under it from the first. */
@@ -45,7 +44,7 @@ export const allowedOf = (db: Database, customerId: string, materialId: string) 
 /** How much of a material the customer has been ordered, and how much of that has gone back. */
 function orderedOf(db: Database, customerId: string, materialId: string, before = Infinity) {
   const lines = saleOrders(db)
-    .filter((order) => order.customerId === customerId && COUNTED.includes(order.auditStatus!))
+    .filter((order) => order.customerId === customerId && isStanding(order))
     .filter(({ createTime }) => createTime < before)
     .flatMap((order) => order.lines.filter((line) => line.materialId === materialId))
   return {

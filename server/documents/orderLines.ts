@@ -11,7 +11,7 @@ import { isSwitchedOn } from '../data/settings.ts'
 import { teamMembers } from '../data/team.ts'
 import type { Database } from '../database.ts'
 import type { StoredDocument } from '../documents.ts'
-import { isAgreed } from '../processes.ts'
+import { cancelProcess, isAgreed } from '../processes.ts'
 import type { Random } from '../random.ts'
 
 const DAY_MS = 86_400_000
@@ -92,6 +92,18 @@ export function approvalsOf(
 /** An order that is changed leaves its approvers, and waits to be placed anew; one that has come back stays with them. */
 export const withdrawn = ({ auditStatus }: StoredDocument) =>
   auditStatus === 'auditing' ? { isDraft: true, processInstanceId: '' } : {}
+
+/** Whether an order stands: it has been placed, or waits for its approvers. One that came back is open again. */
+export const isStanding = ({ auditStatus }: Pick<StoredDocument, 'auditStatus'> = {}) =>
+  auditStatus === 'auditing' || isAgreed({ auditStatus })
+
+/** Ends an order, or what was bought for one, and takes it from those who were to decide about it. */
+export function giveUp(db: Database, document: StoredDocument) {
+  const { auditStatus, processInstanceId } = document
+  const isUndecided = auditStatus === 'auditing' || auditStatus === 'nopass'
+  if (isUndecided && processInstanceId) cancelProcess(db, processInstanceId)
+  document.auditStatus = 'cancel'
+}
 
 export const priceOf = ({ quantity, price }: Pick<OrderLine, 'quantity' | 'price'>) =>
   amountOf(quantity).times(amountOf(price)).round(2).toNumber()

@@ -7,7 +7,7 @@ import { findMaterial } from '../data/materials.ts'
 import { collection, type Database } from '../database.ts'
 import type { Service } from '../service.ts'
 import { pickingReturns, returnedOf } from './materialReturns.ts'
-import { totalOf, type OrderLine } from './orderLines.ts'
+import { isStanding, totalOf, type OrderLine } from './orderLines.ts'
 import { pickingOrders } from './pickingOrders.ts'
 
 const categories = materialCategories.assistCategory!
@@ -17,7 +17,7 @@ const AUXILIARY = 4
 /** The materials of a category that a site has ordered. Orders that were refused or given up don't count. */
 const orderedLines = (db: Database, projectId: string, categoryId: string, editedId?: string) =>
   pickingOrders(db)
-    .filter((order) => order.projectId === projectId && ['auditing', 'pass', 'auto_pass'].includes(order.auditStatus!))
+    .filter((order) => order.projectId === projectId && isStanding(order))
     .filter(({ id }) => id !== editedId)
     .flatMap(({ lines }) => lines)
     .filter(({ materialId }) => findMaterial(materialId).categoryId === categoryId)

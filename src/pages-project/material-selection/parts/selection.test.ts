@@ -4,7 +4,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { h } from 'vue'
 import { OWNER_BUYS, type CustomerMaterial } from '@/api/selection'
 import ValueSheet from '@/components/value-sheet/index.vue'
-import { SALE_PLACED, SIGNED } from '@/composables/materials/orderStates'
+import { REFUSED, SALE_PLACED, SIGNED } from '@/composables/materials/orderStates'
 import { feedback } from '@/core/feedback'
 import { navigation } from '@/core/navigation'
 import { useUserStore } from '@/stores/userState'
@@ -105,7 +105,8 @@ it('empties the selection only once the user has agreed', async () => {
 it.each([
   ['that has not been ordered', 0, '变更物料 编辑 删除'],
   ['whose order has been placed', SALE_PLACED, ''],
-  ['whose order has been signed for', SIGNED, '删除'],
+  ['whose order has been signed for', SIGNED, ''],
+  ['whose order has come back', REFUSED, '删除'],
 ])('offers for a material %s what can still be changed', (_, orderStatus, offered) => {
   const material = { id: 'm', materialName: '白色墙砖', orderStatus }
   const props = { material, isPackage: false, tellsMakeUpPrice: false, mayEdit: true, mayDelete: true, locked: false }
