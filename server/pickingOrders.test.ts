@@ -87,6 +87,21 @@ it('takes an order that is changed away from its approvers until it is placed an
   expect((await detail(id)).status).toBe(100)
 })
 
+it('buys nothing for an order that was voided', async () => {
+  const pickingOrderId = await save(2)
+  await start(pickingOrderId)
+  const { customerId } = (await client.get('/projectInfo/info', { id: SITE })).data
+  const purchaseOrderMaterials = [{ ...line(1), supplierId: 'supplier_1', purchaseUnitPrice: 1 }]
+  const processStartInfo = await client.startInfo('PURCHASE:1', customerId)
+  const purchase = { pickingOrderId, purchaseOrderMaterials, processStartInfo }
+  const { id } = (await client.post('/purchase/order/save', purchase)).data
+  await client.post('/picking/order/cancel', { id: pickingOrderId })
+  const { auditStatus, processInstanceId } = (await client.get('/purchase/order/info', { id })).data
+  expect(auditStatus).toBe('cancel')
+  expect((await client.post('/api/workflow/agree', { processInstanceId, comments: '' })).status).toBe(false)
+  expect((await client.post('/purchase/order/save', purchase)).message).toBe('领料单已作废，不能采购')
+})
+
 it('finds orders by state, day and what is on them', async () => {
   const id = await save(1)
   await start(id)

@@ -30,6 +30,9 @@ const beyondOf = async ({ materialCategory }: Row) => {
   return data.find(({ categoryName }: { categoryName: string }) => categoryName === materialCategory)
 }
 const detail = async (id: string) => (await client.get('/saleOrder/detail', { id })).data
+/** The latest that waits for the manager. */
+const latestTask = async () =>
+  (await client.post('/workflowTaskInfo/pageByCriteria', { auditStatus: '待审核', pageSize: 1 })).data.records[0]
 const formOf = (rows: Row[]) => ({
   customerId,
   saleOrderMaterialList: rows.map((row) => ({ ...row, customerMaterialId: row.id })),
@@ -83,6 +86,34 @@ it('keeps an order until it is placed, and lets what was cancelled be ordered ag
   expect((await orderable()).find((row) => row.id === first!.id)?.orderId).toBeUndefined()
 })
 
+it('ends what completes an order together with it', async () => {
+  const rows = (await orderable()).filter(({ orderId }) => !orderId).slice(0, 1)
+  const { data: originalOrderId } = await client.post('/saleOrder/createPlaceOrder', formOf(rows))
+  const processStartInfo = await client.startInfo('SALE_ORDER_EXCESS:2', customerId)
+  const supplement = { ...formOf(rows), orderType: 'SUPPLEMENTARY_ORDER', originalOrderId, processStartInfo }
+  const { data: id } = await client.post('/saleOrder/createPlaceOrder', supplement)
+  const task = await latestTask()
+  expect([(await detail(id)).status, task.businessKey]).toEqual([100, id])
+  await client.post('/saleOrder/cancel', { id: originalOrderId, remark: '业主改选' })
+  expect(await detail(id)).toMatchObject({ status: -2 })
+  expect((await client.post('/api/workflow/agree', { ...task, comments: '' })).status).toBe(false)
+  expect((await client.post('/saleOrder/createPlaceOrder', supplement)).message).toBe('原主材单已作废，不能补单')
+})
+
+it('keeps what has been selected as long as an order of it stands', async () => {
+  const rows = (await orderable()).filter(({ orderId }) => !orderId).slice(0, 1)
+  const remove = async () => (await client.post('/customer/material/delete', { id: rows[0]!.id })).status
+  const processStartInfo = await client.startInfo('SALE_ORDER:2', customerId)
+  const fromStore = formOf(rows.map((row) => ({ ...row, purchaseMethods: 'WAREHOUSE_DIRECT' })))
+  const { data: id } = await client.post('/saleOrder/createPlaceOrder', { ...fromStore, processStartInfo })
+  await client.post('/customer/material/updateFinalDraft', { customerId, materialSelectFinalDraft: 'DRAFT' })
+  expect([(await detail(id)).status, await remove()]).toEqual([100, false])
+  const delivered = (await orderable()).find(({ orderStatus = 0 }) => orderStatus >= 300)!
+  expect((await client.post('/customer/material/delete', { id: delivered.id })).message).toBe('已下单的物料不能删除')
+  await client.post('/api/workflow/refuse', { ...(await latestTask()), comments: '' })
+  expect(await remove()).toBe(true)
+})
+
 it('counts a customer as long as something chosen has not been ordered', async () => {
   const waits = async () => {
     const query = { materialOrderStatusList: ['0', '1'], pageNo: 1, pageSize: 500 }
@@ -95,5 +126,13 @@ it('counts a customer as long as something chosen has not been ordered', async (
   const { data: id } = await client.post('/saleOrder/createPlaceOrder', formOf(open.slice(0, 1)))
   expect(await waits()).toBe(false)
   await client.post('/saleOrder/cancel', { id, remark: '重复下单' })
+  expect(await waits()).toBe(true)
+  await client.post('/saleOrder/createPlaceOrder', formOf(open.slice(0, 1)))
+  expect(await waits()).toBe(false)
+  // Something else is chosen when all has been ordered.
+  await client.post('/customer/material/updateFinalDraft', { customerId, materialSelectFinalDraft: 'DRAFT' })
+  const [space] = (await client.post('/customer/material/list', { customerId })).data
+  const added = { parentId: space.children[0].id, materialId: open[0]!.materialId }
+  await client.post('/customer/material/saveMaterial', [added])
   expect(await waits()).toBe(true)
 })

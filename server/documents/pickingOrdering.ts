@@ -15,7 +15,6 @@ import type { Staff } from '../data/staff.ts'
 import type { Database } from '../database.ts'
 import { serveDocuments } from '../documents.ts'
 import { mentions, passes, within } from '../filters.ts'
-import { cancelProcess } from '../processes.ts'
 import { findIn } from '../records.ts'
 import { pageOf, Refusal, type Service } from '../service.ts'
 import {
@@ -29,6 +28,7 @@ import {
   approvalsOf,
   deliveryOf,
   describeLine,
+  giveUp,
   offerOf,
   PART_SENT,
   priceOf,
@@ -39,6 +39,7 @@ import {
 } from './orderLines.ts'
 import { costsWith } from './pickingCosts.ts'
 import { deliveryIn, pickingOrders, statusOf, type StoredPickingOrder } from './pickingOrders.ts'
+import { giveUpPurchases } from './purchaseOrders.ts'
 import { sharesOf } from './splitOrders.ts'
 
 const [DRAFT, AUDITING, REFUSED, WITHDRAWN, PLACED] = [0, 100, 101, -1, 200]
@@ -253,12 +254,13 @@ export function pickingOrderArea(rest: Service) {
   rest.post<{ id: string }>('/picking/order/cancel', ({ input, db }) => {
     const order = find(db, input.id)
     if (![REFUSED, WITHDRAWN, PLACED].includes(statusOf(order))) throw new Refusal('当前状态的领料单不能作废')
-    if (order.auditStatus === 'nopass') cancelProcess(db, order.processInstanceId!)
-    order.auditStatus = 'cancel'
+    giveUpPurchases(db, order.id)
+    giveUp(db, order)
   })
   rest.post<{ id: string }>('/picking/order/delete', ({ input, db }) => {
     const order = find(db, input.id)
     if (statusOf(order) !== DRAFT) throw new Refusal('只能删除待下料的领料单')
+    giveUpPurchases(db, order.id)
     pickingOrders(db).splice(pickingOrders(db).indexOf(order), 1)
   })
 }

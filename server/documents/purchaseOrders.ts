@@ -20,6 +20,7 @@ import { pageOf, Refusal, type Service } from '../service.ts'
 import {
   deliveryOf,
   describeLine,
+  giveUp,
   offerOf,
   PART_SIGNED,
   priceOf,
@@ -84,6 +85,13 @@ export const purchaseOrders = collection('purchaseOrders', (db, random): StoredP
   })
 })
 
+/** Nothing is bought for an order that is given up. */
+export function giveUpPurchases(db: Database, orderId: string) {
+  for (const purchase of purchaseOrders(db)) {
+    if (purchase.orderId === orderId && purchase.auditStatus !== 'cancel') giveUp(db, purchase)
+  }
+}
+
 function showOrder({ lines, orderId, creator, createTime, ...order }: StoredPurchaseOrder): PurchaseOrder {
   return {
     ...order,
@@ -102,15 +110,17 @@ function showOrder({ lines, orderId, creator, createTime, ...order }: StoredPurc
   }
 }
 
+const STATES: Partial<Record<string, string>> = { auditing: 'AUDITING', nopass: 'AUDITING', cancel: 'CANCEL' }
+
 /** What each supplier is asked for, in documents of their own. */
-function partsOf({ id, createTime, lines }: Pick<StoredPurchaseOrder, 'id' | 'createTime' | 'lines'>, state?: string) {
+function partsOf({ id, createTime, lines, auditStatus = '' }: StoredDocument & { lines: OrderLine[] }) {
   const bought = lines.filter(({ supplierId }) => supplierId)
   return groupRows(bought, ({ supplierId }) => supplierId).map(({ key, rows }, index): PurchaseOrderSub => {
     const brought = deliveryOf(rows)
     return {
       id: `${id}${index + 1}`,
       purchaseOrderSubNo: `CG${id}-${index + 1}`,
-      status: state ?? (brought >= PART_SIGNED ? 'RECEIVED' : brought ? 'DELIVERED' : 'PURCHASED'),
+      status: STATES[auditStatus] ?? (brought >= PART_SIGNED ? 'RECEIVED' : brought ? 'DELIVERED' : 'PURCHASED'),
       createTime,
       supplierName: suppliers.find((supplier) => supplier.id === key)?.supplierName,
       purchaseQuantity: addAmounts(rows.map(({ quantity }) => quantity)),
@@ -119,28 +129,25 @@ function partsOf({ id, createTime, lines }: Pick<StoredPurchaseOrder, 'id' | 'cr
   })
 }
 
-const STATES: Partial<Record<string, string>> = { auditing: 'AUDITING', nopass: 'AUDITING', cancel: 'CANCEL' }
-const partsOfPurchase = (order: StoredPurchaseOrder) => partsOf(order, STATES[order.auditStatus ?? ''])
-
 /** Orders of sites and customers go to their suppliers by themselves; more can be bought for those of sites. */
 function partArea(rest: Service) {
   rest.get('/purchaseOrderSub/getByPurchaseOrderId', ({ input, db }) =>
     purchaseOrders(db)
       .filter(({ id }) => id === input.purchaseOrderId)
-      .flatMap(partsOfPurchase),
+      .flatMap(partsOf),
   )
   rest.get('/purchaseOrderSub/getByPickingOrderId', ({ input, db }) => [
     ...purchaseOrders(db)
       .filter(({ orderId, isExtra }) => isExtra && orderId === input.pickingOrderId)
-      .flatMap(partsOfPurchase),
+      .flatMap(partsOf),
     ...pickingOrders(db)
       .filter(({ id }) => id === input.pickingOrderId)
-      .flatMap((order) => partsOf(order)),
+      .flatMap(partsOf),
   ])
   rest.get('/purchaseOrderSub/getBySaleOrderId', ({ input, db }) =>
     saleOrders(db)
       .filter(({ id }) => id === input.saleOrderId)
-      .flatMap((order) => partsOf(order)),
+      .flatMap(partsOf),
   )
 }
 
@@ -194,6 +201,7 @@ export function purchaseOrderArea(rest: Service) {
   })
   rest.post<PurchaseOrderForm>('/purchase/order/save', ({ input, ...call }) => {
     const order = findIn(pickingOrders(call.db), input.pickingOrderId, '领料单不存在或已删除')
+    if (order.auditStatus === 'cancel') throw new Refusal('领料单已作废，不能采购')
     return { id: save({ ...call, input: { ...input, projectId: order.projectId } }) }
   })
   partArea(rest)

@@ -29,7 +29,9 @@ import {
   ALL_SENT,
   ALL_SIGNED,
   approvalsOf,
+  deliveryOf,
   describeLine,
+  giveUp,
   PART_SENT,
   PART_SIGNED,
   regionText,
@@ -93,6 +95,13 @@ function showOrder(order: StoredSaleOrder, db: Database): SaleOrder {
 
 const supplementsOf = (db: Database, { id }: StoredSaleOrder) =>
   saleOrders(db).filter(({ originalOrderId }) => originalOrderId === id)
+
+/** Nothing completes an order that is given up. */
+function giveUpSupplements(db: Database, order: StoredSaleOrder) {
+  const supplements = supplementsOf(db, order).filter(({ auditStatus }) => auditStatus !== 'cancel')
+  if (supplements.some(({ lines }) => deliveryOf(lines))) throw new Refusal('该主材单的补单已出库，不能作废')
+  for (const supplement of supplements) giveUp(db, supplement)
+}
 
 /** How much of a material stands on some orders. */
 const quantityOn = (orders: StoredSaleOrder[], materialId: string) =>
@@ -220,6 +229,8 @@ export function saleOrderArea(rest: Service) {
     show: showDetail,
     isDraft: ({ isDraft }) => !!isDraft,
     onPass: send,
+    // What nobody orders any more is open again.
+    onReturn: (order, db) => settleOrders(db, order.customerId),
   })
 
   rest.post<SaleOrderQuery>('/saleOrder/page', ({ input, db, user }) => {
@@ -239,6 +250,8 @@ export function saleOrderArea(rest: Service) {
   const create = (call: Call<SaleOrderForm & Placing>, isDraft: boolean) => {
     const { customerId, orderType, originalOrderId, createSource, processStartInfo } = call.input
     const order = { ...toOrder(call.db, call.input), orderType, originalOrderId, createSource, isDraft }
+    const original = originalOrderId && find(call.db, originalOrderId)
+    if (original && original.auditStatus === 'cancel') throw new Refusal('原主材单已作废，不能补单')
     refuseOrdered(call.db, order)
     const id = save({ ...call, input: { customerId, order, processStartInfo } })
     settleOrders(call.db, customerId)
@@ -264,12 +277,15 @@ export function saleOrderArea(rest: Service) {
   rest.post<{ id: string }>('/saleOrder/cancel', ({ input, db }) => {
     const order = find(db, input.id)
     if (statusOf(order) !== PLACED) throw new Refusal('只能作废已下单且未出库的主材单')
-    order.auditStatus = 'cancel'
+    giveUpSupplements(db, order)
+    giveUp(db, order)
     settleOrders(db, order.customerId)
   })
   rest.post<{ id: string }>('/saleOrder/delete', ({ input, db }) => {
     const order = find(db, input.id)
     if (statusOf(order)) throw new Refusal('只能删除待下单的主材单')
+    if (supplementsOf(db, order).some(({ auditStatus }) => auditStatus !== 'cancel'))
+      throw new Refusal('该主材单还有补单，不能删除')
     saleOrders(db).splice(saleOrders(db).indexOf(order), 1)
   })
 

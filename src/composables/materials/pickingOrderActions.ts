@@ -86,7 +86,7 @@ export const PICKING_ORDER_ACTIONS: OrderAction<PickingOrder, PickingOrderPlace>
     run: ({ id }) =>
       confirmCall({
         title: '温馨提示',
-        content: '是否确定作废该辅料单？',
+        content: '是否确定作废该辅料单？如有采购单，将一并作废。',
         call: () => apiPickingOrderCancel({ id }),
         okText: '作废成功',
         done: () => announceChange('picking'),

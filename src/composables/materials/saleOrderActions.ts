@@ -32,8 +32,9 @@ async function giveBack(order: SaleOrder, { at, customerId = order.customerId }:
 
 /** Asks until there is a reason that fits; null on "cancel". */
 async function askForReason() {
+  const question = { title: '是否确认作废该订单？', content: '该订单如有补单，将一并作废。' }
   for (let reason: string | null = ''; ;) {
-    reason = await askText({ title: '是否确认作废该订单？', placeholderText: '请输入作废原因', text: reason })
+    reason = await askText({ ...question, placeholderText: '请输入作废原因', text: reason })
     if (reason === null || (reason && reason.length <= REASON_LENGTH)) return reason
     showToast(reason ? `只能输入${REASON_LENGTH}个字符` : '请输入作废原因')
   }
