@@ -80,11 +80,15 @@ export function usePlacing(
     },
   })
 
-  /** An order without an answer may have been placed, and can't be changed then: as it is, it is only sent again. */
-  async function save<T>(edited: object, send: () => Promise<ApiResponse<T>>): Promise<ApiResponse<T>> {
+  /** Whether the order was sent to be placed as it stands, without an answer. */
+  function mayBePlaced(edited: object) {
     bill = edited
-    return isUnanswered() ? { status: true } : send()
+    return isUnanswered()
   }
+
+  /** One that may have been placed can't be changed: as it is, it is only sent again. */
+  const save = async <T>(edited: object, send: () => Promise<ApiResponse<T>>): Promise<ApiResponse<T>> =>
+    mayBePlaced(edited) ? { status: true } : send()
 
   /** Answers whether the saved order has been placed. */
   async function place(saved: SavedPicking) {
@@ -94,5 +98,5 @@ export function usePlacing(
     return isPlaced
   }
 
-  return { save, place }
+  return { mayBePlaced, save, place }
 }

@@ -3,6 +3,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import type { Component } from 'vue'
 import DocForm from '@/components/business/documents/doc-form/index.vue'
+import { feedback } from '@/core/feedback'
 import { useAppStore } from '@/stores/appState'
 import { useUserStore } from '@/stores/userState'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
@@ -30,25 +31,29 @@ interface Case {
   nextActivityUser?: unknown
   query?: string
   tap?: 'saveDraft'
+  /** What colleagues have made of the order since it was opened. */
+  now?: object
 }
 
 /** What becomes of a saved order once a button of its bill has been tapped. */
-async function send(bill: Component, { may = true, query = '', tap, ...answers }: Case) {
+async function send(bill: Component, { may = true, query = '', tap, now, ...answers }: Case) {
   setActivePinia(createPinia())
   useUserStore().permissionButton = []
   vi.spyOn(useUserStore(), 'checkPermissionBtn').mockReturnValue(may)
   vi.spyOn(useAppStore(), 'getDictEnums').mockResolvedValue([{ name: 'a', value: 'a', desc: 'a' }])
   vi.spyOn(useAppStore(), 'getDecorDictMap').mockResolvedValue({})
   const known: Record<string, unknown> = { update: ok(), nextActivityUser: APPROVERS, ...answers }
+  let order = ORDER
   const sent = fakeServer(({ path }) => {
     const operation = path.split('/').at(-1)!
     if (operation in known) return known[operation]
     if (path.includes('/workflowAuditConfig/')) return ok([{ processDefinitionId: 'p' }])
     if (path.endsWith('/projectInfo/info')) return ok({ id: '7', customerId: 'c', cuttingStatus: 1 })
-    return ok(/\/(info|detail)$/.test(path) ? ORDER : null)
+    return ok(/\/(info|detail)$/.test(path) ? order : null)
   })
   const wrapper = mount(bill, onPage('work-site-material-bill', `id=9&type=edit&tableType=myManage&${query}`))
   await vi.advanceTimersByTimeAsync(0)
+  order = { ...ORDER, ...now }
   const { form } = wrapper.getComponent(DocForm).props() as { form: Record<'submit' | 'saveDraft', () => unknown> }
   void form[tap ?? 'submit']()
   await vi.advanceTimersByTimeAsync(3000)
@@ -71,4 +76,9 @@ it.each<[string, Component, Case, operations: string]>([
   ['lets those go on that were returned', MaterialBill, { query: RETURNED }, 'update,agree'],
 ])('%s', async (_, bill, order, operations) => {
   expect(await send(bill, order)).toBe(operations)
+})
+
+it.each([MainBill, MaterialBill])('takes no order from its approvers without a question', async (bill) => {
+  expect(await send(bill, { tap: 'saveDraft', now: { status: 100 } })).toBe('')
+  expect(feedback.modal?.content).toBe('订单已提交审核，保存后需重新提交，是否继续？')
 })
