@@ -98,7 +98,9 @@ const materialRow = (materialId: string): BudgetMaterialRow => {
 
 function materialsOf(db: Database, site: Project) {
   const idsOf = (lines: { materialId: string }[]) => [...new Set(lines.map(({ materialId }) => materialId))]
-  const ordered = saleOrders(db).filter(({ projectId }) => projectId === site.id)
+  const ordered = saleOrders(db).filter(
+    ({ projectId, auditStatus }) => projectId === site.id && auditStatus !== 'cancel',
+  )
   const chosen = idsOf(ordered.flatMap(({ lines }) => lines)).map(materialRow)
   const categories = groupRows(chosen, ({ materialCategory = '' }) => materialCategory)
   return {
