@@ -112,6 +112,7 @@ it('keeps what has been selected as long as an order of it stands', async () => 
   expect((await client.post('/customer/material/delete', { id: delivered.id })).message).toBe('已下单的物料不能删除')
   await client.post('/api/workflow/refuse', { ...(await latestTask()), comments: '' })
   expect(await remove()).toBe(true)
+  expect((await client.post('/saleOrder/update', { id, ...fromStore })).message).toContain('已不在选材清单中')
 })
 
 it('counts a customer as long as something chosen has not been ordered', async () => {

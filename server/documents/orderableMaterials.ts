@@ -37,13 +37,15 @@ export const orderOf = (db: Database, chosen: ChosenMaterial) =>
 
 type Ordered = Pick<StoredSaleOrder, 'orderType' | 'lines'> & { id?: string }
 
-/** Nothing that was chosen once is ordered twice, except to complete an order. */
-export function refuseOrdered(db: Database, { id, orderType, lines }: Ordered) {
+/** What was chosen is ordered once, except to complete an order, and not any more when something else was chosen. */
+export function refuseOutdated(db: Database, { id, orderType, lines }: Ordered) {
   if (orderType === SUPPLEMENT) return
-  const wanted = lines.map(({ customerMaterialId }) => customerMaterialId)
-  for (const chosen of chosenMaterials(db).filter((entry) => wanted.includes(entry.id))) {
+  for (const { customerMaterialId, materialId } of lines.filter((line) => line.customerMaterialId)) {
+    const { name } = findMaterial(materialId)
+    const chosen = chosenMaterials(db).find((entry) => entry.id === customerMaterialId)
+    if (chosen?.materialId !== materialId) throw new Refusal(`${name}已不在选材清单中，请从订单中删除`)
     const order = orderOf(db, chosen)
-    if (order && order.id !== id) throw new Refusal(`${findMaterial(chosen.materialId).name}已下单，请勿重复下单`)
+    if (order && order.id !== id) throw new Refusal(`${name}已下单，请勿重复下单`)
   }
 }
 

@@ -24,7 +24,7 @@ import {
   returnStatusOf,
   supplierReturnedStatusOf,
 } from './materialReturns.ts'
-import { findChosen, ordersOf, refuseOrdered, settleOrders, STOCK } from './orderableMaterials.ts'
+import { findChosen, ordersOf, refuseOutdated, settleOrders, STOCK } from './orderableMaterials.ts'
 import {
   ALL_SENT,
   ALL_SIGNED,
@@ -252,7 +252,7 @@ export function saleOrderArea(rest: Service) {
     const order = { ...toOrder(call.db, call.input), orderType, originalOrderId, createSource, isDraft }
     const original = originalOrderId && find(call.db, originalOrderId)
     if (original && original.auditStatus === 'cancel') throw new Refusal('原主材单已作废，不能补单')
-    refuseOrdered(call.db, order)
+    refuseOutdated(call.db, order)
     const id = save({ ...call, input: { customerId, order, processStartInfo } })
     settleOrders(call.db, customerId)
     return id
@@ -262,12 +262,14 @@ export function saleOrderArea(rest: Service) {
 
   rest.post<SaleOrderForm & { id: string }>('/saleOrder/update', ({ input, ...call }) => {
     const known = find(call.db, input.id)
-    save({ ...call, input: { id: known.id, order: { ...withdrawn(known), ...toOrder(call.db, input) } } })
+    const order = { ...withdrawn(known), ...toOrder(call.db, input) }
+    refuseOutdated(call.db, { ...known, ...order })
+    save({ ...call, input: { id: known.id, order } })
     settleOrders(call.db, known.customerId)
   })
   rest.post<{ id: string } & Placing>('/saleOrder/placeOrder', ({ input, db, ...call }) => {
     const order = find(db, input.id)
-    refuseOrdered(db, order)
+    refuseOutdated(db, order)
     // One that came back begins anew, in an approval of its own.
     const placed = { isDraft: false, orderTime: Date.now(), orderCreator: call.user.name, processInstanceId: '' }
     save({ ...call, db, input: { ...input, order: placed } })
