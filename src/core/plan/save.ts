@@ -44,6 +44,16 @@ export function removedIds(stored: ProjectTask[], nodes: ProjectTask[]) {
   return idsOf(stored).filter((id) => !kept.has(id))
 }
 
+/** What people plan. How far the work has got is for the server to say, and the ids of new items too. */
+const PLANNED = [
+  ...['name', 'nodeType', 'type', 'planStartDt', 'planDuration', 'planFinishDt', 'notice', 'postIdList', 'remark'],
+  ...['checkTemplateId', 'customerConfirm', 'customerEvaluation'],
+]
+
+/** Whether two plans have people do the same on the same days. */
+export const isSamePlan = (one: ProjectTask[], other: ProjectTask[]) =>
+  JSON.stringify(flat(one), PLANNED) === JSON.stringify(flat(other), PLANNED)
+
 /** The whole plan as the server stores it. Items that take no time are left out, nodes with all their tasks. */
 export function planToSave(
   nodes: ProjectTask[],

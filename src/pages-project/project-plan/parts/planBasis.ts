@@ -20,7 +20,7 @@ export interface PlanBasis {
 const OF_THE_MALL = 0
 
 /** Names may be missing. */
-const named = ({ name = '', childrenList = [], ...item }: ProjectTask): ProjectTask => ({
+export const named = ({ name = '', childrenList = [], ...item }: ProjectTask): ProjectTask => ({
   ...item,
   name,
   childrenList: childrenList.map(named),

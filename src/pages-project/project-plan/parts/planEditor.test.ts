@@ -1,14 +1,14 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import type { ProjectTask, ProjectTemplate } from '@/api/plan'
+import type { PlanSaveRequest, ProjectTask, ProjectTemplate } from '@/api/plan'
 import { BUILDING, WAITING } from '@/api/project'
 import { pageKey } from '@/composables/page/usePage'
 import { wait } from '@/core/clock'
 import { feedback } from '@/core/feedback'
 import { createEntry, holdsBack, navigation } from '@/core/navigation'
 import { dayStart } from '@/core/plan/calendar'
-import { removeItem } from '@/core/plan/edit'
+import { addTask, removeItem } from '@/core/plan/edit'
 import { routeByName } from '@/core/routes'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
 import { loadBasis } from './planBasis'
@@ -37,7 +37,7 @@ const stored = [
 
 /** The site's template is the one above, unless it is said to be another. */
 function openEditor(answers: Record<string, unknown> = {}, constructionTemplateId = 't', constructionStatus = WAITING) {
-  const known: typeof answers = { '/quotation/scheme/list': ok([]), ...answers }
+  const known: typeof answers = { '/quotation/scheme/list': ok([]), '/projectTask/list': ok(stored), ...answers }
   const sent = fakeServer(({ path }) => known[path.replace('/service', '')] ?? refused('稍后再试'))
   const project = { id: 'p', customerId: 'c', constructionStatus, constructionTemplateId, planStartDt }
   const page = createEntry(routeByName('project-plan-edit'), '', 1)
@@ -52,7 +52,7 @@ function openEditor(answers: Record<string, unknown> = {}, constructionTemplateI
   const setup = () => ((parts = editor()), () => null)
   mount({ setup }, { global: { provide: { [pageKey as symbol]: page } } })
   const saved = () => sent.filter(({ path }) => path.endsWith('/saveBatch')).map(({ data }) => data)
-  return { ...parts, page, saved }
+  return { ...parts, page, saved, answers: known }
 }
 
 const settled = () => vi.advanceTimersByTimeAsync(50)
@@ -209,6 +209,28 @@ it('asks before it replaces a plan that was saved meanwhile, and takes all of th
   feedback.modal!.close({ confirm: true, content: '' })
   await settled()
   expect(saved()).toMatchObject([{ deleteTaskIdList: ['9'], taskList: [{ id: '1' }, { id: '2' }] }])
+})
+
+it('asks before it undoes what others have planned, but not about work that goes on nor about its own save', async () => {
+  const { plan, saving, saved, answers } = openEditor()
+  const save = async (there: ProjectTask[]) => {
+    answers['/projectTask/list'] = ok(there)
+    void saving.submit()
+    await settled()
+    const question = feedback.modal?.content
+    feedback.modal?.close({ confirm: false, content: '' })
+    await settled()
+    return question ?? saved().length
+  }
+  const [first, second] = stored
+  expect(await save([{ ...first!, planDuration: 12 }, second!])).toMatch('施工计划已被更新')
+  expect(await save([{ ...first!, status: 1, startDt: 1 }, second!])).toBe(1)
+
+  plan.nodes = addTask(stored, 0)
+  expect(await save(stored)).toBe(2)
+  const { taskList } = saved()[1] as PlanSaveRequest
+  const named = taskList[0]!.childrenList!.map((task) => ({ ...task, id: task.id ?? '12' }))
+  expect(await save([{ ...taskList[0]!, childrenList: named }, taskList[1]!]), 'its answer got lost').toBe(3)
 })
 
 it.each([

@@ -1,4 +1,4 @@
-import { apiProjectTaskList, apiProjectTaskSaveBatch, type ProjectTask } from '@/api/plan'
+import { apiProjectTaskList, apiProjectTaskSaveBatch, type PlanSaveRequest, type ProjectTask } from '@/api/plan'
 import { useSubmit } from '@/composables/forms/useSubmit'
 import { useUnsaved } from '@/composables/forms/useUnsaved'
 import { emitAppEvent } from '@/composables/page/appEvents'
@@ -7,8 +7,8 @@ import type { DataScope } from '@/api/tenant'
 import { askUser, chooseAction, withOverlay } from '@/core/feedback'
 import { back, navigation, replace } from '@/core/navigation'
 import { dayStart } from '@/core/plan/calendar'
-import { planToSave, removedIds } from '@/core/plan/save'
-import { dataOf } from '@/core/reply'
+import { isSamePlan, planToSave, removedIds } from '@/core/plan/save'
+import { named } from './planBasis'
 import type { PlanDraft } from './usePlanDraft'
 import { goOn } from './usePlanMaking'
 
@@ -46,17 +46,26 @@ export function usePlanSaving(
   /** A started site can't be given another template, and what is done there stays where it was. */
   const beginsEarly = () => !plan.isStarted && isBound() && plan.period.start! < dayStart(plan.start!)
 
+  let sent: PlanSaveRequest | undefined
+
+  /** The plan that the user began with, or has sent since: its answer may have got lost. */
+  const isKnown = (plan: ProjectTask[]) =>
+    (![removedIds(stored, plan), removedIds(plan, stored)].flat().length && isSamePlan(stored, plan)) ||
+    (!!sent && isSamePlan(sent.taskList, plan))
+
   /**
-   * Somebody else may have saved the plan meanwhile, or the user without hearing of it. Also whoever looks at another
-   * page by then is asked: the plan is on its way.
+   * Somebody else may have saved the plan meanwhile, or work on it been postponed. Also whoever looks at another page by
+   * then is asked: the plan is on its way.
    */
-  async function mayReplace() {
-    const current = await withOverlay(() => dataOf(apiProjectTaskList({ projectId: id })))
-    if (!current) return true
-    const isSame = ![removedIds(stored, current), removedIds(current, stored)].flat().length
-    if (!isSame && !(await goOn('施工计划已被更新，继续保存将替换更新后的计划，请确认是否继续'))) return false
+  async function mayReplace(): Promise<boolean> {
+    const reply = await withOverlay(() => apiProjectTaskList({ projectId: id })).catch(() => null)
+    if (!reply?.status) return false
+    const current = (reply.data ?? []).map(named)
+    const isReplaced = !isKnown(current)
+    if (isReplaced && !(await goOn('施工计划已被更新，继续保存将替换更新后的计划，请确认是否继续'))) return false
     stored = current
-    return true
+    // The question may have stood there for long.
+    return !isReplaced || mayReplace()
   }
 
   const openPlan = () => {
@@ -92,7 +101,7 @@ export function usePlanSaving(
       const dropped = '当前施工计划保存时，计划历时0天的节点和任务将被丢弃删除，请确认是否继续'
       return (!plan.nodes.some(hasNoDays) || (await goOn(dropped))) && (await mayEndLate(plan)) && mayReplace()
     },
-    send: () => apiProjectTaskSaveBatch(request()),
+    send: () => apiProjectTaskSaveBatch((sent = request())),
     sendingText: '正在导入..',
     okToast: isFirst ? undefined : hasTeamRight ? '保存成功' : '导入施工计划成功',
     done() {
