@@ -52,9 +52,8 @@ it('tells the same delay in the list of sites, the report and the to-dos', async
   expect(late.length).toBe(told.size)
   for (const { id, extensionDuration } of late) {
     const open = (await plan(id)).flatMap(({ childrenList = [] }) => childrenList).filter(({ status }) => status !== 2)
-    expect([told.get(id), Math.max(...open.map(({ delayDuration = 0 }) => delayDuration))]).toEqual([
-      extensionDuration,
-      extensionDuration,
-    ])
+    expect(told.get(id)).toBe(extensionDuration)
+    // Where all is done, the site is late alone.
+    if (open.length) expect(Math.max(...open.map(({ delayDuration = 0 }) => delayDuration))).toBe(extensionDuration)
   }
 })

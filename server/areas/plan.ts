@@ -15,7 +15,7 @@ import {
 } from '../data/plan.ts'
 import { packages } from '../data/materialTemplates.ts'
 import { ESTIMATED, ORDERED_WORK, projectTemplates, templateItems, workId } from '../data/planTemplates.ts'
-import { BUILDING } from '../data/projects.ts'
+import { BUILDING, FINISHED, refuseIn, STOPPED } from '../data/projects.ts'
 import { handoverOf } from '../data/receipts.ts'
 import { isManager } from '../data/scopes.ts'
 import type { Staff } from '../data/staff.ts'
@@ -42,6 +42,12 @@ function tasksOf(db: Database, user: Staff) {
     .filter(({ id, constructionStatus }) => constructionStatus === BUILDING && (isManager(user) || served.has(id)))
     .flatMap(({ id }) => allTasks(siteTasks(db, id)))
     .filter(({ notice, postIdList }) => notice && passes(postIdList, user.position.id))
+}
+
+function siteOfTask(db: Database, taskId: string) {
+  const task = findTask(db, taskId)
+  if (!task) throw new Refusal('任务不存在')
+  return siteOf(db, task.projectId)
 }
 
 const isComing = (db: Database, { planStartDt }: PlanTask) => planStartDt! < db.day(AHEAD_DAYS)
@@ -83,14 +89,16 @@ export function planArea(rest: Service) {
   rest.post<{ projectId: string }>('/projectTask/list', ({ input, db }) => siteTasks(db, input.projectId))
 
   rest.post<{ id: string; status: number }[]>('/projectTask/updateStatus', ({ input, db }) => {
-    if (!input.length || input.some(({ id }) => !findTask(db, id))) throw new Refusal('任务不存在')
+    if (!input.length) throw new Refusal('任务不存在')
+    for (const { id } of input) refuseIn([STOPPED], siteOfTask(db, id), '操作任务完工')
     const done = input.flatMap(({ id, status }) => (status === 2 ? id : []))
     refuseOpenWork(db, done)
     for (const id of done) finishTask(db, id)
   })
-  rest.post<{ taskIdList: string[] }>('/projectTask/cancelFinish', ({ input, db }) =>
-    input.taskIdList.forEach((id) => resumeTask(db, id)),
-  )
+  rest.post<{ taskIdList: string[] }>('/projectTask/cancelFinish', ({ input, db }) => {
+    for (const id of input.taskIdList) refuseIn([STOPPED, FINISHED], siteOfTask(db, id), '操作任务取消完工')
+    for (const id of input.taskIdList) resumeTask(db, id)
+  })
   rest.post<PlanSaveRequest>('/projectTask/saveBatch', ({ input, db }) =>
     savePlan(db, siteOf(db, input.projectInfo.id), input),
   )

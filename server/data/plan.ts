@@ -5,15 +5,17 @@ import { Refusal } from '../service.ts'
 import { checkTemplateFor } from './checkTemplates.ts'
 import { projects, siteOf } from './customers.ts'
 import { holidays } from './holidays.ts'
-import { BUILDING, FINISHED, type Project } from './projects.ts'
+import { BUILDING, FINISHED, refuseIn, STOPPED, type Project } from './projects.ts'
 import { stages, taskKinds, totalDays } from './stages.ts'
 
 const DAY_MS = 86_400_000
 const STATES = ['未开始', '进行中', '已完成']
 const UNDER_WAY = 1
-const DONE = 2
-/** A site that is not handed over yet has something left to do. */
+export const DONE = 2
+/** A site whose time isn't up has something left to do. */
 const ALMOST = 0.97
+/** Then all is done, and looked at for some days before it is handed over. */
+const HANDOVER_DAYS = 4
 
 /** An item of a plan as the service keeps it. */
 export type PlanTask = ProjectTask & { id: string; projectId: string; status: number }
@@ -46,7 +48,9 @@ function planFor(db: Database, project: Project): PlanNode[] {
   if (!project.constructionTemplateId) return []
   const days = workingDays(db, project)
   const { id: projectId, constructionStatus, planStartDt, planDuration, expectedDuration, currentDuration } = project
-  const passed = constructionStatus === FINISHED ? 1 : Math.min(currentDuration / expectedDuration, ALMOST)
+  const isOver = constructionStatus !== STOPPED && currentDuration === expectedDuration
+  const passed = isOver ? 1 : Math.min(currentDuration / expectedDuration, ALMOST)
+  const workedDays = isOver && constructionStatus === BUILDING ? expectedDuration - HANDOVER_DAYS : expectedDuration
 
   /** How many working days it takes until so much of the site's time has passed, the one that is under way included. */
   function workingDaysUntil(part: number) {
@@ -58,8 +62,8 @@ function planFor(db: Database, project: Project): PlanNode[] {
   const item = (id: string, from: number, to: number, fields: Partial<ProjectTask>): PlanTask => {
     const first = Math.min(workingDaysUntil(from), days.length - 1)
     const end = Math.max(workingDaysUntil(to), first + 1)
-    const firstReal = Math.floor(from * expectedDuration)
-    const endReal = Math.max(Math.floor(to * expectedDuration), firstReal + 1)
+    const firstReal = Math.floor(from * workedDays)
+    const endReal = Math.max(Math.floor(to * workedDays), firstReal + 1)
     const moment = (day: number, hour: number) => planStartDt + day * DAY_MS + hour * 3_600_000
     const planned = {
       id,
@@ -230,20 +234,29 @@ export function postpone(db: Database, taskId: string, days: number, alone: bool
   Object.assign(site, { planFinishDt, planDuration })
 }
 
-/** Replaces the plan of a site; items that are new get their ids. */
+/** Replaces the plan of a site; items that are new get their ids. How far the work has got is not for the plan to say. */
 export function savePlan(db: Database, project: Project, { taskList, projectInfo }: PlanSaveRequest) {
+  refuseIn([STOPPED, FINISHED], project, '修改施工计划')
   const saved = (task: ProjectTask, parentId?: string): PlanTask => {
     checkDays(task.planDuration, '施工天数')
     const known = task.id ? findTask(db, task.id) : undefined
+    const { status = 0, startDt, finishDt } = known ?? {}
     const typeDesc = task.type ? taskKinds[task.type - 1] : ''
-    const item = { ...known, ...task, id: task.id || db.newId(), projectId: project.id, parentId, typeDesc, status: 0 }
-    setState(db, item, known?.status ?? 0)
+    const planned = { ...known, ...task, id: task.id || db.newId(), projectId: project.id, parentId, typeDesc }
+    const item = { ...planned, status, startDt, finishDt }
+    setState(db, item, status)
     return item
   }
   const nodes = taskList.map((task) => {
     const node = saved(task)
-    return { ...node, childrenList: (task.childrenList ?? []).map((child) => saved(child, node.id)) }
+    const childrenList = (task.childrenList ?? []).map((child) => saved(child, node.id))
+    // A phase that was done has something left to do once a task is added.
+    if (node.status === DONE && childrenList.some(({ status }) => status !== DONE)) setState(db, node, UNDER_WAY)
+    return { ...node, childrenList }
   })
+  const kept = new Set(allTasks(nodes).map(({ id }) => id))
+  const lost = allTasks(siteTasks(db, project.id)).filter(({ id, status }) => status && !kept.has(id))
+  if (lost.length) throw new Refusal(`${lost.map(({ name }) => name).join('、')}已开工，不能删除，请重新打开施工计划`)
   plans(db).set(project.id, nodes)
   const { constructionHolidays, constructionTemplateId } = projectInfo
   const { planStartDt = project.planStartDt, planFinishDt = project.planFinishDt } = projectInfo

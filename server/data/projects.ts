@@ -1,5 +1,6 @@
 import type { Database } from '../database.ts'
 import { Random } from '../random.ts'
+import { Refusal } from '../service.ts'
 import type { Customer } from './customers.ts'
 import { stageAt } from './stages.ts'
 
@@ -16,6 +17,14 @@ export const BUILDING = 0
 export const WAITING = 1
 export const FINISHED = 2
 export const STOPPED = 5
+
+const STATE_WORDS: Record<number, string> = { [WAITING]: '待开工', [FINISHED]: '已竣工', [STOPPED]: '已停工' }
+
+/** Refuses an operation that has no place on a site in one of these states. */
+export function refuseIn(states: number[], { constructionStatus }: Project, operation: string) {
+  if (!states.includes(constructionStatus)) return
+  throw new Refusal(`当前工地${STATE_WORDS[constructionStatus]}，不能${operation}`)
+}
 
 /** A site is called by its entrance. */
 export const siteName = ({ houseProjectName, houseNum }: Pick<Customer, 'houseProjectName' | 'houseNum'>) =>
