@@ -212,7 +212,12 @@ export function serveDocuments<Stored extends StoredDocument, Form>(rest: Servic
       },
       refuseOutdated(db, id, changes) {
         const record = records(db).find((entry) => entry.id === id)
-        if (record) refuseOutdated?.({ ...record, ...changes }, db)
+        try {
+          if (record) refuseOutdated?.({ ...record, ...changes }, db)
+        } catch (error) {
+          const isApproved = record?.auditStatus === 'auditing' && error instanceof Refusal
+          throw isApproved ? new Refusal(`${error.message}，请选择不通过`) : error
+        }
       },
       follow(db, id, auditStatus, changes) {
         const record = records(db).find((entry) => entry.id === id)

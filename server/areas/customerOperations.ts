@@ -9,7 +9,7 @@ import { paidFor, receipts } from '../data/receipts.ts'
 import { staff } from '../data/staff.ts'
 import { teamMember, teamMembers } from '../data/team.ts'
 import type { Database } from '../database.ts'
-import { sitesToBe } from '../documents/launches.ts'
+import { refuseLost, sitesToBe } from '../documents/launches.ts'
 import { cancelProcess, processes, waitingTask } from '../processes.ts'
 import { Refusal, type Service } from '../service.ts'
 
@@ -59,9 +59,7 @@ export function customerOperationArea(rest: Service) {
     for (const lead of leads(db)) if (input.idList.includes(lead.id)) Object.assign(lead, owners)
   })
 
-  rest.get('/projectInfo/checkBeforeSave', ({ input, db }) => {
-    if (isLost(customerOf(db, input.customerId))) throw new Refusal('该客户已弃单，不能发起项目')
-  })
+  rest.get('/projectInfo/checkBeforeSave', ({ input, db }) => refuseLost(db, input.customerId))
   rest.get('/cost/config/info', () => ({
     quotationSchemeModes: ['enter_by_budget', 'enter_by_designer'],
     constructionMode: 'construction_package,construction_own',

@@ -3,10 +3,8 @@ import { customerOf, siteOf } from '../data/customers.ts'
 import { siteTasks } from '../data/plan.ts'
 import { BUILDING, FINISHED, WAITING } from '../data/projects.ts'
 import { stageAt } from '../data/stages.ts'
-import { completions } from '../documents/completions.ts'
 import { Refusal, type Service } from '../service.ts'
 
-const DONE = 2
 const SHEETS: Partial<Record<string, string>> = {
   CustomerCostSchemeFile: 'VELK/images/cost/scheme.svg',
   CustomerProjectProfitFile: 'VELK/images/cost/profit.svg',
@@ -25,15 +23,6 @@ export function operationArea(rest: Service) {
       currentDuration: 1,
       currentNodeType: stageAt(0),
     })
-  })
-  rest.get('/project/completed/canCompleted', ({ input, db }) => {
-    const open = siteTasks(db, siteOf(db, input.projectId).id).filter(({ status }) => status !== DONE)
-    if (open.length) throw new Refusal(`还有${open.length}个节点未完工，不能竣工`)
-    const isReported = completions(db).some(
-      ({ projectId, auditStatus }) => projectId === input.projectId && auditStatus === 'auditing',
-    )
-    if (isReported) throw new Refusal('竣工报告正在审核中，请勿重复提交')
-    return true
   })
   rest.post('/projectInfo/cancelFinish', ({ input, db }) => {
     const site = siteOf(db, input.id)

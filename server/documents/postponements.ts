@@ -1,11 +1,13 @@
 import type { PostponeForm } from '../../src/api/siteRecord.ts'
 import { check, checkDays } from '../checks.ts'
+import { siteOf } from '../data/customers.ts'
 import { dictionaries } from '../data/dictionaries.ts'
 import { findTask, postpone } from '../data/plan.ts'
+import { FINISHED, refuseIn } from '../data/projects.ts'
 import { collection, type Database } from '../database.ts'
 import { serveDocuments, type StoredDocument } from '../documents.ts'
 import { isAgreed } from '../processes.ts'
-import type { Service } from '../service.ts'
+import { Refusal, type Service } from '../service.ts'
 import { occasions, photos, signedAt, write } from './seed.ts'
 
 interface StoredPostponement extends StoredDocument, Omit<PostponeForm, 'processStartInfo' | keyof StoredDocument> {
@@ -82,6 +84,10 @@ export function postponementArea(rest: Service) {
       taskInfo: nameOf(db, request.taskId),
       startSignature: isAgreed(request),
     }),
+    refuseOutdated({ projectId, nodeId, taskId }, db) {
+      refuseIn([FINISHED], siteOf(db, projectId), '申请延期')
+      if (!findTask(db, taskId || nodeId)) throw new Refusal('延期的节点任务已从施工计划中删除')
+    },
     onPass: ({ nodeId, taskId, delayDay, delayType }, db) =>
       postpone(db, taskId || nodeId, Number(delayDay), delayType === ALONE),
   })

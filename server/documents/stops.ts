@@ -4,10 +4,11 @@ import { check } from '../checks.ts'
 import { projects, siteOf } from '../data/customers.ts'
 import { dictionaries } from '../data/dictionaries.ts'
 import { allTasks, postpone, siteTasks, workdaysBetween } from '../data/plan.ts'
-import { BUILDING, STOPPED, type Project } from '../data/projects.ts'
+import { BUILDING, FINISHED, refuseIn, STOPPED, WAITING, type Project } from '../data/projects.ts'
 import { collection, type Database } from '../database.ts'
 import { authorOf, serveDocuments, type StoredDocument } from '../documents.ts'
 import { isAgreed } from '../processes.ts'
+import { findIn } from '../records.ts'
 import { Refusal, type Service } from '../service.ts'
 import { occasions, photos, write } from './seed.ts'
 
@@ -32,7 +33,7 @@ export const stops = collection('stops', (db, random): StoredStop[] => {
     occasions: moments.map((moment) =>
       isStopped(moment.site) ? { ...moment, at: db.day(-moment.site.stopWorkDuration, 9) } : moment,
     ),
-    fields: ({ site, task, at }) => {
+    fields: ({ site, task, at, later }) => {
       const reason = random.pick(reasons.slice(0, -1))
       return {
         reason: reason.value,
@@ -40,7 +41,8 @@ export const stops = collection('stops', (db, random): StoredStop[] => {
         description: explain(reason.label, at),
         attachments: photos(task),
         customerCanLook: true,
-        ...(isStopped(site) && { auditStatus: 'pass' as const }),
+        // No other is asked for before one has been decided.
+        ...((isStopped(site) || later > 0) && { auditStatus: 'pass' as const }),
       }
     },
   })
@@ -67,13 +69,23 @@ export function stopArea(rest: Service) {
       detail: 'GET /stopReturnWork/info',
       save: ['/stopReturnWork/stopWork', '/stopReturnWork/updateStopWork'],
     },
-    toRecord({ reason, stopReturnDate, description, attachments }: StopForm) {
+    toRecord(
+      { projectId, reason, stopReturnDate, description, attachments }: StopForm & StoredDocument,
+      { db, known },
+    ) {
+      const isPending = ({ auditStatus }: StoredStop) => auditStatus === 'auditing' || auditStatus === 'nopass'
+      if (!known && stops(db).some((stop) => stop.projectId === projectId && isPending(stop)))
+        throw new Refusal('当前工地已发起停工审核，请勿重复发起流程')
       check([
         [reason, '请选择停工原因'],
         [stopReturnDate, '请选择停工日期'],
         [description, '请输入停工说明'],
       ])
       return { reason, stopReturnDate, description, attachments, customerCanLook: true }
+    },
+    refuseOutdated(stop, db) {
+      // What is corrected while it holds stops nothing again.
+      if (!isAgreed(stop)) refuseIn([WAITING, STOPPED, FINISHED], siteOf(db, stop.projectId), '申请停工')
     },
     onPass(stop, db) {
       Object.assign(siteOf(db, stop.projectId), {
@@ -92,11 +104,11 @@ export function stopArea(rest: Service) {
 
   rest.post<Omit<StopForm, 'reason'> & { stopWorkId: string }>('/stopReturnWork/returnWork', ({ input, db, user }) => {
     const { stopWorkId, stopReturnDate, description, attachments } = input
-    const stop = stops(db).find(({ id }) => id === stopWorkId)
-    const site = stop && siteOf(db, stop.projectId)
-    if (site?.constructionStatus !== STOPPED || stop?.returnWorkCO) throw new Refusal('当前工地未停工')
-    movePlan(db, site, stop!, stopReturnDate)
-    stop!.returnWorkCO = { ...authorOf(user), createTime: Date.now(), stopReturnDate, description, attachments }
+    const stop = findIn(stops(db), stopWorkId, '当前工地未停工')
+    const site = siteOf(db, stop.projectId)
+    if (site.constructionStatus !== STOPPED || site.stopWorkId !== stop.id) throw new Refusal('当前工地未停工')
+    movePlan(db, site, stop, stopReturnDate)
+    stop.returnWorkCO = { ...authorOf(user), createTime: Date.now(), stopReturnDate, description, attachments }
     Object.assign(site, { constructionStatus: BUILDING, stopWorkId: '', stopWorkDuration: 0 })
   })
 }

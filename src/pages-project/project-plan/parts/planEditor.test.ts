@@ -228,7 +228,7 @@ it('asks before it undoes what others have planned, but not about work that goes
 
   plan.nodes = addTask(stored, 0)
   expect(await save(stored)).toBe(2)
-  const { taskList } = saved()[1] as PlanSaveRequest
+  const { taskList } = saved()[1] as unknown as PlanSaveRequest
   const named = taskList[0]!.childrenList!.map((task) => ({ ...task, id: task.id ?? '12' }))
   expect(await save([{ ...taskList[0]!, childrenList: named }, taskList[1]!]), 'its answer got lost').toBe(3)
 })
