@@ -40,7 +40,7 @@ const APPROVERS: Record<AuditType, PositionType[]> = {
 }
 
 /** Documents of these kinds need the customer's signature. */
-const SIGNED: AuditType[] = ['PROJECT_MODIFY', 'RECTIFICATION']
+const SIGNED: AuditType[] = ['PROJECT_MODIFY', 'RECTIFICATION', 'PROJECT_TASK_DELAY']
 
 /** What employees may apply for, each in a way of its own. */
 const APPLICATIONS = ['用章申请', '费用报销', '物品领用']
@@ -71,6 +71,10 @@ export function processDefinitions(db: Database, auditType: AuditType) {
   const standard = definition(1, `${label}标准审批`, positions)
   return positions.length > 1 ? [standard, definition(2, `${label}加急审批`, ['SystemAdministrator'])] : [standard]
 }
+
+/** Whether the customer is to sign documents of a kind once they have passed. */
+export const isSigned = (db: Database, auditType: AuditType) =>
+  processDefinitions(db, auditType).some(({ customerConfirmSignature }) => customerConfirmSignature)
 
 /** The people of a post, those of the customer's own store first; without any, whoever answers for the company. */
 export function holders(db: Database, position: PositionType, customerId?: string) {

@@ -1,5 +1,6 @@
 import type { PostponeForm } from '../../src/api/siteRecord.ts'
 import { check, checkDays } from '../checks.ts'
+import { isSigned } from '../data/auditTypes.ts'
 import { siteOf } from '../data/customers.ts'
 import { dictionaries } from '../data/dictionaries.ts'
 import { findTask, postpone } from '../data/plan.ts'
@@ -21,8 +22,9 @@ const RULES = ['整体延期', '单节点任务延期']
 /** Owners are told of a real one: the last is "other". */
 const reasons = dictionaries.root_erp_delay_reason_type!.slice(0, -1)
 
-const postponements = collection('postponements', (db, random): StoredPostponement[] =>
-  write(db, random, {
+const postponements = collection('postponements', (db, random): StoredPostponement[] => {
+  const isForOwner = isSigned(db, 'PROJECT_TASK_DELAY')
+  return write(db, random, {
     auditType: 'PROJECT_TASK_DELAY',
     occasions: occasions(db, random, '63', () => (random.chance(0.7) ? 1 : 0), 4),
     fields: ({ task, at }) => {
@@ -34,13 +36,14 @@ const postponements = collection('postponements', (db, random): StoredPostponeme
         delayDay: days,
         delayReason: reason,
         content: `尊敬的业主，因${reason}，您家项目将会延期${days}天竣工`,
-        visible: random.chance(0.9) ? 1 : 0,
+        // Who is to sign it has to see it.
+        visible: random.chance(0.9) || isForOwner ? 1 : 0,
         attachmentList: photos(task, random.whole(0, 2)),
-        signaturePicture: random.chance(0.5) ? signedAt(at + 7_200_000) : undefined,
+        signaturePicture: random.chance(0.5) && isForOwner ? signedAt(at + 7_200_000) : undefined,
       }
     },
-  }),
-)
+  })
+})
 
 export function postponementArea(rest: Service) {
   const nameOf = (db: Database, id: string) => {
@@ -82,7 +85,7 @@ export function postponementArea(rest: Service) {
       // An approver may have chosen another node.
       nodeInfo: nameOf(db, request.nodeId),
       taskInfo: nameOf(db, request.taskId),
-      startSignature: isAgreed(request),
+      startSignature: isAgreed(request) && isSigned(db, 'PROJECT_TASK_DELAY'),
     }),
     refuseOutdated({ projectId, nodeId, taskId }, db) {
       refuseIn([FINISHED], siteOf(db, projectId), '申请延期')
