@@ -76,6 +76,7 @@ it('postpones nothing that has been taken out of the plan', async () => {
   const { data: id } = await file('/project/taskDelay/save', 'PROJECT_TASK_DELAY:1', form)
   expect((await savePlan(nodes.slice(0, -1))).status).toBe(true)
   expect((await decide(id)).message).toBe('延期的节点任务已从施工计划中删除，请选择不通过')
+  expect((await client.post('/project/taskDelay/detail', { id })).data.nodeInfo).toEqual({ name: last.name })
 })
 
 it('saves a plan that was opened before work on it went on, but never without that work', async () => {

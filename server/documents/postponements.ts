@@ -12,6 +12,9 @@ import { Refusal, type Service } from '../service.ts'
 import { occasions, photos, signedAt, write } from './seed.ts'
 
 interface StoredPostponement extends StoredDocument, Omit<PostponeForm, 'processStartInfo' | keyof StoredDocument> {
+  /** What was late as it was called then: it may leave the plan. */
+  nodeInfo?: { name: string }
+  taskInfo?: { name: string }
   /** The owner's, once it has passed. */
   signaturePicture?: { path: string; createTime: number }
 }
@@ -70,7 +73,9 @@ export function postponementArea(rest: Service) {
       checkDays(form.delayDay, '延期天数')
       return {
         nodeId: form.nodeId,
+        nodeInfo: nameOf(db, form.nodeId),
         taskId: form.taskId,
+        taskInfo: nameOf(db, form.taskId),
         delayType: form.delayType,
         delayDay: form.delayDay,
         delayReason: form.delayReason,
@@ -82,9 +87,8 @@ export function postponementArea(rest: Service) {
     show: (request, db) => ({
       ...request,
       delayTypeDesc: RULES[request.delayType - 1],
-      // An approver may have chosen another node.
-      nodeInfo: nameOf(db, request.nodeId),
-      taskInfo: nameOf(db, request.taskId),
+      nodeInfo: nameOf(db, request.nodeId) ?? request.nodeInfo,
+      taskInfo: nameOf(db, request.taskId) ?? request.taskInfo,
       startSignature: isAgreed(request) && isSigned(db, 'PROJECT_TASK_DELAY'),
     }),
     refuseOutdated({ projectId, nodeId, taskId }, db) {
