@@ -143,15 +143,41 @@ export function findTask(db: Database, taskId: string): PlanTask | undefined {
   }
 }
 
-/** What follows for the node of a changed task, and for the site. */
-function followTask(db: Database, task: PlanTask) {
-  const nodes = siteTasks(db, task.projectId)
-  const node = nodes.find(({ id }) => id === task.parentId)
-  if (node?.childrenList.every(({ status }) => status === DONE)) setState(db, node, DONE)
-  else if (node && (task.status !== DONE || !node.status)) setState(db, node, UNDER_WAY)
-  const project = siteOf(db, task.projectId)
+/** How far an item has got apart from what reports say, and how far each report says that it has. */
+interface Progress {
+  own: number
+  reported: Map<string, number>
+}
+
+const progress = collection('progress', () => new Map<string, Progress>())
+
+function progressOf(db: Database, { id, status }: PlanTask) {
+  const known = progress(db).get(id) ?? { own: status, reported: new Map() }
+  progress(db).set(id, known)
+  return known
+}
+
+function stateOfPhase(tasks: PlanTask[]) {
+  if (tasks.every(({ status }) => status === DONE)) return DONE
+  return tasks.some(({ status }) => status) ? UNDER_WAY : 0
+}
+
+/** Brings an item to where its progress says, and with it its phase and the site. */
+function settle(db: Database, item: PlanTask | PlanNode) {
+  const { own, reported } = progressOf(db, item)
+  const isOpen = item.childrenList?.some(({ status }) => status !== DONE)
+  const status = Math.min(isOpen ? UNDER_WAY : DONE, Math.max(own, ...reported.values()))
+  if (status === item.status) return
+  setState(db, item, status)
+  const nodes = siteTasks(db, item.projectId)
+  const phase = nodes.find(({ id }) => id === item.parentId)
+  if (phase) {
+    progressOf(db, phase).own = stateOfPhase(phase.childrenList)
+    settle(db, phase)
+  }
+  const project = siteOf(db, item.projectId)
   if (project.constructionStatus === BUILDING) {
-    const current = nodes.find(({ status }) => status !== DONE) ?? nodes.at(-1)
+    const current = nodes.find((node) => node.status !== DONE) ?? nodes.at(-1)
     project.currentNodeType = current?.nodeType ?? ''
   }
 }
@@ -164,40 +190,48 @@ export function refuseOpenWork(db: Database, done: string[]) {
   }
 }
 
-/** Marks a node or task as finished now. */
+/** Marks a node or task as finished now, whatever becomes of the reports on it. */
 export function finishTask(db: Database, taskId: string) {
   const task = findTask(db, taskId)
-  if (!task || task.status === DONE) return
-  setState(db, task, DONE)
-  followTask(db, task)
+  if (!task) return
+  progressOf(db, task).own = DONE
+  settle(db, task)
 }
 
-/** Marks a node or task as under way, also one that was taken for finished. */
+/** Marks a node or task as under way, also one that was taken for finished: what was reported until now counts no more. */
 export function resumeTask(db: Database, taskId: string) {
   const task = findTask(db, taskId)
-  if (!task || task.status === UNDER_WAY) return
-  setState(db, task, UNDER_WAY)
-  followTask(db, task)
+  if (!task) return
+  progress(db).set(taskId, { own: UNDER_WAY, reported: new Map() })
+  settle(db, task)
 }
 
-interface Report {
-  taskId: string
-  /** Whether the task is done by that. */
-  complete: boolean
+/** Begins or finishes a task for as long as the report that says so stands. */
+export function reportTask(db: Database, reportId: string, taskId: string, isDone: boolean) {
+  const task = findTask(db, taskId)
+  if (!task) return
+  const known = progressOf(db, task)
+  // What somebody took for done has begun at least.
+  if (isDone) known.own = Math.max(known.own, UNDER_WAY)
+  known.reported.set(reportId, isDone ? DONE : UNDER_WAY)
+  settle(db, task)
 }
 
-/** How documents that report on work change the plan: tasks begin or are done, and go on if the report is refused. */
-export const reportWork = <Stored>(reportsOf: (record: Stored, db: Database) => Report[]) => ({
-  onSubmit(record: Stored, db: Database) {
-    for (const { taskId, complete } of reportsOf(record, db)) {
-      if (complete) finishTask(db, taskId)
-      else if (!findTask(db, taskId)?.status) resumeTask(db, taskId)
-    }
-  },
-  onReturn(record: Stored, db: Database) {
-    for (const { taskId, complete } of reportsOf(record, db)) if (complete) resumeTask(db, taskId)
-  },
-})
+/** Names a report by which a finished task was finished. */
+export function creditReport(db: Database, reportId: string, taskId: string) {
+  const task = findTask(db, taskId)
+  if (task?.status !== DONE) return
+  progressOf(db, task).own = UNDER_WAY
+  reportTask(db, reportId, taskId, true)
+}
+
+/** Takes back what a report alone has done. */
+export function forgetReport(db: Database, reportId: string) {
+  for (const [taskId, { reported }] of progress(db)) {
+    const task = reported.delete(reportId) && findTask(db, taskId)
+    if (task) settle(db, task)
+  }
+}
 
 const works = (db: Database, site: Project, at: number) => !!site.constructionHolidays || !isDayOff(db, at)
 

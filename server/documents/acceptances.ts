@@ -3,7 +3,7 @@ import type { AcceptanceCheckItem, AcceptanceForm, AcceptanceRecord } from '../.
 import { check } from '../checks.ts'
 import { checkTemplates } from '../data/checkTemplates.ts'
 import { siteOf } from '../data/customers.ts'
-import { findTask, reportWork, type PlanTask } from '../data/plan.ts'
+import { findTask, type PlanTask } from '../data/plan.ts'
 import { collection, type Database } from '../database.ts'
 import { serveDocuments } from '../documents.ts'
 import { isAgreed } from '../processes.ts'
@@ -11,6 +11,7 @@ import type { Random } from '../random.ts'
 import { findIn } from '../records.ts'
 import type { Service } from '../service.ts'
 import { photos, signedAt, taskOccasions, write } from './seed.ts'
+import { reportWork } from './workReports.ts'
 
 const ACCEPTANCE = 3
 const UNANSWERED = -1
@@ -106,6 +107,8 @@ const reportOf = ({
     ]),
   ])
 
+const work = reportWork(acceptances, ({ taskId }) => [{ taskId, complete: true }])
+
 export function acceptanceArea(rest: Service) {
   evaluationArea(rest)
   serveDocuments(rest, {
@@ -146,7 +149,7 @@ export function acceptanceArea(rest: Service) {
       }
     },
     isDraft: ({ status }) => !status,
-    ...reportWork(({ taskId }: Pick<AcceptanceRecord, 'taskId'>) => [{ taskId, complete: true }]),
+    ...work,
     /** What has been accepted can be rated. */
     onPass(record, db) {
       if (record.projectEvaluationId) return

@@ -1,16 +1,18 @@
 import type { BroadcastForm, BroadcastRecord, ProjectFeedRecord } from '../../src/api/siteRecord.ts'
-import { findTask, refuseOpenWork, reportWork } from '../data/plan.ts'
+import { findTask, refuseOpenWork } from '../data/plan.ts'
 import { collection } from '../database.ts'
 import { serveDocuments } from '../documents.ts'
 import { Refusal, type Service } from '../service.ts'
 import { photos, taskOccasions, write } from './seed.ts'
+import { isCounted, reportWork } from './workReports.ts'
 
 const BROADCAST = 1
 /** For so many days the busiest site tells how a task gets on. */
 const REPORTED_DAYS = 4
+const UNDER_WAY = 1
 const FINISHED = 2
 
-/** Broadcasts keep the tasks that they report on by id; names and states are the plan's. */
+/** Broadcasts keep the tasks that they report on by id; their names are the plan's. */
 interface StoredBroadcast extends Omit<BroadcastRecord, 'broadcastItems'> {
   broadcastItems: { taskId: string; complete: boolean }[]
 }
@@ -41,6 +43,8 @@ export const broadcasts = collection('broadcasts', (db, random): StoredBroadcast
   }),
 )
 
+const work = reportWork(broadcasts, ({ broadcastItems }) => broadcastItems)
+
 export function broadcastArea(rest: Service) {
   serveDocuments(rest, {
     auditType: 'PROJECT_BROADCAST',
@@ -53,22 +57,20 @@ export function broadcastArea(rest: Service) {
       save: ['/broadcast/create', '/broadcast/update'],
       remove: '/broadcast/delete',
     },
-    toRecord({ content, visible, status, attachmentList, broadcastItems }: BroadcastForm, { db }) {
+    toRecord({ content, visible, status, attachmentList, broadcastItems }: BroadcastForm, { db, known }) {
       if (!broadcastItems?.length) throw new Refusal('请选择播报节点任务')
-      refuseOpenWork(
-        db,
-        broadcastItems.flatMap(({ taskId, complete }) => (complete ? taskId : [])),
-      )
+      const done = broadcastItems.flatMap(({ taskId, complete }) => (complete ? taskId : []))
+      if (!known || !isCounted(known)) refuseOpenWork(db, done)
       return { content, visible, status, attachmentList, broadcastItems }
     },
     show: (record, db) => ({
       ...record,
       broadcastItems: record.broadcastItems.flatMap(({ taskId, complete }) => {
         const task = findTask(db, taskId)
-        return task ? { id: taskId, name: task.name, status: complete ? FINISHED : task.status } : []
+        return task ? { id: taskId, name: task.name, status: complete ? FINISHED : UNDER_WAY } : []
       }),
     }),
     isDraft: ({ status }) => !status,
-    ...reportWork(({ broadcastItems }: Pick<StoredBroadcast, 'broadcastItems'>) => broadcastItems),
+    ...work,
   })
 }

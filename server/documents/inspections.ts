@@ -1,10 +1,11 @@
 import type { InspectionForm } from '../../src/api/siteRecord.ts'
 import { check } from '../checks.ts'
-import { findTask, reportWork } from '../data/plan.ts'
+import { findTask } from '../data/plan.ts'
 import { collection } from '../database.ts'
 import { serveDocuments } from '../documents.ts'
 import type { Service } from '../service.ts'
 import { occasions, photos, write } from './seed.ts'
+import { reportWork } from './workReports.ts'
 
 /** The kind of task that an inspection finishes. */
 const INSPECTION = 2
@@ -27,6 +28,10 @@ export const inspections = collection('inspections', (db, random) =>
       customerCanLook: random.chance(0.9),
     }),
   }),
+)
+
+const work = reportWork(inspections, ({ taskIdList }, db) =>
+  taskIdList.map((taskId) => ({ taskId, complete: findTask(db, taskId)?.type === INSPECTION })),
 )
 
 export function inspectionArea(rest: Service) {
@@ -69,8 +74,6 @@ export function inspectionArea(rest: Service) {
         taskName: tasks.map(({ name }) => name).join(' '),
       }
     },
-    ...reportWork(({ taskIdList }: Pick<InspectionForm, 'taskIdList'>, db) =>
-      taskIdList.map((taskId) => ({ taskId, complete: findTask(db, taskId)?.type === INSPECTION })),
-    ),
+    ...work,
   })
 }
