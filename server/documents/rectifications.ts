@@ -26,6 +26,9 @@ const FAULTS = [
   ['客厅地面成品保护膜破损。', '已更换保护膜。'],
 ] as const
 
+const isDescribed = ({ beforeContent, beforeAttachmentList }: RectificationItem) =>
+  beforeContent?.trim() || beforeAttachmentList?.length
+
 const isRepaired = ({ rectificationItemList }: Pick<NoticeForm, 'rectificationItemList'>) =>
   rectificationItemList.some(({ afterContent, afterAttachmentList }) => afterContent || afterAttachmentList?.length)
 
@@ -86,6 +89,7 @@ export function rectificationArea(rest: Service) {
         [form.taskIdList?.length || known, '请选择整改节点'],
         [form.rectificationDate, '请选择整改时间'],
         [form.receiverList?.length, '请选择整改人'],
+        [form.rectificationItemList.some(isDescribed), '请输入整改内容'],
       ])
       const repair = { rectificatior: user.name, postName: user.position.name, rectificationTime: Date.now() }
       return {

@@ -11,6 +11,9 @@ export const blankFault = (): RectificationItem => ({
   afterAttachmentList: [],
 })
 
+export const isDescribed = ({ beforeContent, beforeAttachmentList }: RectificationItem) =>
+  !!(beforeContent?.trim() || beforeAttachmentList?.length)
+
 export const isRepaired = ({ afterContent, afterAttachmentList }: RectificationItem) =>
   !!(afterContent?.trim() || afterAttachmentList?.length)
 
