@@ -1,3 +1,4 @@
+import { apiSignatureGetSignature } from '@/api/file'
 import {
   apiCustomerMaterialList,
   type CustomerMaterial,
@@ -30,6 +31,10 @@ export const selectionCover = `${envConfig.ossUrl}/VELK/images/project/selection
 /** Whether the company has owners sign what they have selected. */
 export const signsSelections = () =>
   apiTenantSwitchConfigEnabled({ switchType: 'CUSTOMER_MATERIAL_DETAIL_CUSTOMER_SIGNATURE' })
+
+/** The owner's below the final list. */
+export const selectionSignature = (customerId: string) =>
+  apiSignatureGetSignature({ businessId: customerId, businessType: 'CUSTOMER_SIGNATURE_MATERIAL' })
 
 /** Loads a selection; an answer that says nothing new leaves what is drawn, with its folds, as it is. */
 export function selectionLoader(query: () => SelectionQuery) {

@@ -146,6 +146,20 @@ it('is final, and a draft again, only once the server has agreed', async () => {
   expect(await tap('取消终稿')).toBe(false)
 })
 
+it.each([
+  ['says that the owner’s signature goes with the final list', ok({ path: 'signature.png' }), /业主已签字.*取消终稿/],
+  ['asks simply where there is none', ok(null), /^确认是否取消终稿？$/],
+  ['opens no final list while that is unknown', new Error('offline'), undefined],
+])('%s', async (_, signature, question) => {
+  const { selection } = await open({ '/signature/getSignature': signature })
+  selection.setFinal(true)
+  void useFinalDraft(selection).actions[0]!.run()
+  await flushPromises()
+  if (question) expect(feedback.modal!.content).toMatch(question)
+  else expect(feedback.modal).toBeNull()
+  feedback.modal?.close({ confirm: false, content: '' })
+})
+
 const HALL = { id: 'hall', space: '客餐厅', children: [{ id: 'tiles', children: [{ id: 'white' }] }] }
 
 it.each([

@@ -1,7 +1,8 @@
 import { computed, reactive } from 'vue'
 import { apiCustomerMaterialUpdateFinalDraft, OWNER_BUYS, type CustomerMaterial } from '@/api/selection'
 import { announceChange } from '@/composables/customer/changes'
-import { callAndTell } from '@/composables/page/serverCalls'
+import { selectionSignature } from '@/composables/materials/selection'
+import { ask, callAndTell } from '@/composables/page/serverCalls'
 import { askUser, showNotice, showToast } from '@/core/feedback'
 import type { FooterAction } from '@/core/kit'
 import type { Selection } from './useSelection'
@@ -36,8 +37,11 @@ export function useFinalDraft(selection: Selection) {
   }
 
   async function reopen() {
-    const agreed = await askUser({ title: '温馨提示', content: '确认是否取消终稿？', confirmText: '确认' })
-    if (agreed) await turn()
+    const signature = await ask(() => selectionSignature(customerId))
+    if (!signature) return
+    const loss = signature.data?.path ? '业主已签字，取消终稿后需重新签字。' : ''
+    const content = `${loss}确认是否取消终稿？`
+    if (await askUser({ title: '温馨提示', content, confirmText: '确认' })) await turn()
   }
 
   const actions = computed((): (FooterAction & { run: () => unknown })[] =>
