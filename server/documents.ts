@@ -154,6 +154,9 @@ export function serveDocuments<Stored extends StoredDocument, Form>(rest: Servic
     const frame = { id: db.newId(), ...authorOf(user), createTime: Date.now(), auditStatus: '', processInstanceId: '' }
     const next = { ...(known ?? { ...frame, ...subjectOf(db, input) }), ...fields } as Stored
     if (known) refuseSettled(db, user, next)
+    // Only orders leave their approval to be drafts again.
+    if (known && known.auditStatus !== 'auditing' && isDraft?.(next) && !isDraft(known))
+      throw new Refusal('已提交的单据不能再存为草稿')
     if (!isDraft?.(next)) refuseOutdated?.(next, db)
     const state = submit(db, user, next, input.processStartInfo)
     // One that came back goes on in the approval that it is in, unless it has left it.

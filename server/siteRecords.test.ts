@@ -1,7 +1,7 @@
 // @vitest-environment node
 import { expect, it } from 'vitest'
 import type { AcceptanceRecord } from '../src/api/siteRecord.ts'
-import { MANAGER, TestClient } from './testClient.ts'
+import { BUSY_SITE as SITE, MANAGER, TestClient } from './testClient.ts'
 
 it('asks the owner to sign again when what he signed has changed', async () => {
   const client = new TestClient()
@@ -20,10 +20,23 @@ it('asks the owner to sign again when what he signed has changed', async () => {
     return (await client.get('/check/detail', { id: record.id })).data.signaturePicture
   }
 
-  const [kept, failed, draft] = signed
+  const [kept, failed] = signed
   const unfolded = kept.checkItems.map((item: object) => ({ ...item, show: true }))
   expect(await save(kept, { visible: 0, checkItems: unfolded })).toEqual(kept.signaturePicture)
   const [point, ...others] = failed.checkItems
   expect(await save(failed, { checkItems: [{ ...point, result: 0 }, ...others] })).toBeUndefined()
-  expect(await save(draft, { status: 0 })).toBeUndefined()
+})
+
+it.each([
+  ['a draft of a submitted acceptance', '/check', { status: 0 }, '已提交的单据不能再存为草稿'],
+  ['a draft of a submitted broadcast', '/broadcast', { status: 0 }, '已提交的单据不能再存为草稿'],
+  ['the acceptance of another node of it', '/check', { taskId: '1001300801' }, '已提交的验收不能更换节点'],
+])('does not make %s', async (_, kind, changes, message) => {
+  const client = new TestClient()
+  await client.logIn(MANAGER)
+  const read = async () => (await client.post(`${kind}/page`, { projectId: SITE, pageSize: 50 })).data.records
+  const record = (await read()).findLast(({ auditStatus }: AcceptanceRecord) => auditStatus === 'auto_pass')
+  const broadcastItems = record.broadcastItems?.map(({ id }: { id: string }) => ({ taskId: id, complete: true }))
+  expect(await client.post(`${kind}/update`, { ...record, broadcastItems, ...changes })).toMatchObject({ message })
+  expect(await read()).toContainEqual(record)
 })

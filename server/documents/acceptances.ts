@@ -1,5 +1,6 @@
 import type { ProjectEvaluation } from '../../src/api/project.ts'
 import type { AcceptanceCheckItem, AcceptanceForm, AcceptanceRecord } from '../../src/api/siteRecord.ts'
+import { signedPart } from '../../src/core/acceptanceReport.ts'
 import { check } from '../checks.ts'
 import { checkTemplates } from '../data/checkTemplates.ts'
 import { siteOf } from '../data/customers.ts'
@@ -92,21 +93,6 @@ const evaluations = collection('evaluations', (db, random) =>
   }),
 )
 
-/** An acceptance as its owner reads and signs it. */
-const reportOf = ({
-  taskId,
-  description = '',
-  checkItems = [],
-}: Pick<AcceptanceRecord, 'taskId' | 'description' | 'checkItems'>) =>
-  JSON.stringify([
-    taskId,
-    description,
-    checkItems.map(({ name, result, notIncluded = false, remark = '', checkAttachmentList }) => [
-      ...[name, result, notIncluded, remark],
-      checkAttachmentList?.map(({ path }) => path) ?? [],
-    ]),
-  ])
-
 const work = reportWork(acceptances, ({ taskId }) => [{ taskId, complete: true }])
 
 export function acceptanceArea(rest: Service) {
@@ -129,13 +115,15 @@ export function acceptanceArea(rest: Service) {
         !mustUpload || !!checkAttachmentList?.length
       if (status) {
         check([
-          [task, '请选择验收节点'],
+          // The plan may have been made anew since.
+          [task || known?.status, '请选择验收节点'],
+          [!known?.status || known.taskId === taskId, '已提交的验收不能更换节点'],
           [needed.every(({ result }) => result !== UNANSWERED), '请选择验收状态'],
           [needed.every(isShown), '请上传验收图片/视频'],
         ])
       }
       // A signature stands for what its owner has read; he is asked for a new one.
-      const isSigned = status && known && reportOf(known) === reportOf({ taskId, description, checkItems })
+      const isSigned = status && known && signedPart(known) === signedPart({ description, checkItems })
       return {
         tenantId: db.company.id,
         taskId,
@@ -143,7 +131,7 @@ export function acceptanceArea(rest: Service) {
         description,
         visible,
         status,
-        task: task ? { name: task.name, customerConfirm: task.customerConfirm } : undefined,
+        task: task ? { name: task.name, customerConfirm: task.customerConfirm } : known?.task,
         checkItems,
         signaturePicture: isSigned ? known.signaturePicture : undefined,
       }

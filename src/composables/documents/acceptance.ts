@@ -5,7 +5,8 @@ import type { DocField, FieldContext } from '../forms/docFields'
 export type Acceptance = Pick<
   AcceptanceRecord,
   'id' | 'projectId' | 'tenantId' | 'taskId' | 'task' | 'description' | 'allPic' | 'visible' | 'checkItems'
->
+> &
+  Partial<Pick<AcceptanceRecord, 'status' | 'signaturePicture'>>
 
 interface Context<Points> extends Pick<FieldContext, 'mode'> {
   /** How the checked points are drawn. */

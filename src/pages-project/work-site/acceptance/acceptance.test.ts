@@ -14,9 +14,9 @@ vi.mock('@/core/navigation', async (original) => ({ ...(await original<object>()
 
 beforeEach(() => setActivePinia(createPinia()))
 
-async function open(answers: Record<string, unknown> = {}) {
+async function open(answers: Record<string, unknown> = {}, query = 'projectId=7&customerId=c') {
   const sent = fakeServer(({ path }) => answers[path.split('/').slice(-2).join('/')] ?? ok())
-  const page = mount(AcceptancePage, onPage('work-site-acceptance', 'projectId=7&customerId=c'))
+  const page = mount(AcceptancePage, onPage('work-site-acceptance', query))
   await flushPromises()
   const { form } = page.getComponent(DocForm).props() as { form: { doc: Acceptance; submit: () => Promise<void> } }
   return { page, form, sent }
@@ -63,4 +63,40 @@ it.each([
   answer(reply)
   await flushPromises()
   expect([page.find('textarea').exists(), page.text().includes('重试')]).toEqual([opens, !opens])
+})
+
+const point = { id: 'p', name: '平整度', result: 1, checkAttachmentList: [{ path: 'wall.png' }] }
+const submitted = { id: 'a', projectId: '7', taskId: 't', task: { name: '泥瓦验收' }, status: 1, visible: 1 }
+const report = {
+  ...submitted,
+  description: '墙砖平整',
+  checkItems: [point],
+  signaturePicture: { path: 'signature.png' },
+}
+const openReport = (stored: object) =>
+  open({ 'check/detail': ok({ ...report, ...stored }) }, 'projectId=7&acceptanceId=a')
+
+it.each([
+  ['a draft', { status: 0 }, true],
+  ['no report that has been submitted', {}, false],
+])('saves as a draft, and moves to another node, %s', async (_, stored, may) => {
+  const { page } = await openReport(stored)
+  expect([page.text().includes('保存草稿'), page.find('[data-field=验收节点任务]').exists()]).toEqual([may, may])
+})
+
+it.each<[what: string, changes: Partial<Acceptance>, stored: object, asks: boolean]>([
+  ['what the owner has signed', { description: '墙砖很平整' }, {}, true],
+  ['a point of that', { checkItems: [{ ...point, result: 0 }] }, {}, true],
+  ['who may see it', { visible: 0 }, {}, false],
+  ['what nobody has signed', { description: '墙砖很平整' }, { signaturePicture: null }, false],
+])('asks before a change costs the owner’s signature: of %s', async (_, changes, stored, asks) => {
+  const { form, sent } = await openReport(stored)
+  const isSent = () => sent.some(({ path }) => path.endsWith('/check/update'))
+  Object.assign(form.doc, changes)
+  void form.submit()
+  await flushPromises()
+  expect([feedback.modal?.content?.includes('业主已签字') ?? false, isSent()]).toEqual([asks, !asks])
+  feedback.modal?.close({ confirm: true, content: '' })
+  await flushPromises()
+  expect(isSent()).toBe(true)
 })
