@@ -78,15 +78,15 @@ it.each<[done: string, report: (taskId: string) => Promise<() => Promise<void>>,
 })
 
 it.each([
-  ['somebody has finished it besides', finish],
-  ['another report says the same', inspect],
-])('keeps a task done when a report on it is refused but %s', async (_, confirm) => {
+  ['opens a task again, also one that was a to-do and ticked off', finish, UNDER_WAY],
+  ['leaves a task done of which another report says the same', inspect, DONE],
+])('%s, when the report that finished it is refused', async (_, confirm, after) => {
   const taskId = await find(INSPECTION, DONE)
   await turnBack(taskId)
   const refuse = await inspect(taskId)
   await confirm(taskId)
   await refuse()
-  expect(await stateOf(taskId)).toBe(DONE)
+  expect(await stateOf(taskId)).toBe(after)
 })
 
 it('tells of an old broadcast what it has said, whatever the plan says now', async () => {

@@ -190,10 +190,10 @@ export function refuseOpenWork(db: Database, done: string[]) {
   }
 }
 
-/** Marks a node or task as finished now, whatever becomes of the reports on it. */
+/** Marks a node or task as finished now, whatever reports say. One that a report has finished stays that report's. */
 export function finishTask(db: Database, taskId: string) {
   const task = findTask(db, taskId)
-  if (!task) return
+  if (!task || task.status === DONE) return
   progressOf(db, task).own = DONE
   settle(db, task)
 }

@@ -4,6 +4,7 @@ import { askUser, withOverlay } from '@/core/feedback'
 import type { PageParams } from '@/core/navigation'
 import type { ApiResponse } from '@/core/rest'
 import type { RouteName } from '@/core/routes'
+import { emitAppEvent } from '../page/appEvents'
 import type { FeedAction } from './useSiteFeed'
 
 /* What most kinds of site record can do. Each kind says itself for which of its records. */
@@ -58,5 +59,10 @@ export const deleting = <Record extends ProjectFeedRecord>(
     const reply = await withOverlay(() => call({ id })).catch(() => null)
     // A refusal too: another phone has changed the record.
     if (reply) await refresh()
+    // What the record had finished is to be done again.
+    if (reply?.status) {
+      emitAppEvent('refreshTaskList')
+      emitAppEvent('fresh-todo')
+    }
   },
 })
