@@ -217,18 +217,19 @@ export function reportTask(db: Database, reportId: string, taskId: string, isDon
   settle(db, task)
 }
 
-/** Names a report by which a finished task was finished. */
+/** Names a report of the past by which a task was finished, or will be once it has passed. */
 export function creditReport(db: Database, reportId: string, taskId: string) {
   const task = findTask(db, taskId)
-  if (task?.status !== DONE) return
-  progressOf(db, task).own = UNDER_WAY
-  reportTask(db, reportId, taskId, true)
+  if (!task) return
+  const known = progressOf(db, task)
+  known.own = UNDER_WAY
+  known.reported.set(reportId, DONE)
 }
 
-/** Takes back what a report alone has done. */
-export function forgetReport(db: Database, reportId: string) {
+/** Brings the tasks of a report to where it says, or to where they are without it. */
+export function settleReport(db: Database, reportId: string, stands: boolean) {
   for (const [taskId, { reported }] of progress(db)) {
-    const task = reported.delete(reportId) && findTask(db, taskId)
+    const task = (stands ? reported.has(reportId) : reported.delete(reportId)) && findTask(db, taskId)
     if (task) settle(db, task)
   }
 }

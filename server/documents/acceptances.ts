@@ -140,6 +140,7 @@ export function acceptanceArea(rest: Service) {
     ...work,
     /** What has been accepted can be rated. */
     onPass(record, db) {
+      work.onPass(record, db)
       if (record.projectEvaluationId) return
       Object.assign(record, { projectEvaluationId: db.newId(), projectEvaluationStatus: 'no' })
       evaluations(db).push(evaluationOf(db, record))

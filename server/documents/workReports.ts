@@ -1,4 +1,4 @@
-import { creditReport, forgetReport, reportTask } from '../data/plan.ts'
+import { creditReport, reportTask, settleReport } from '../data/plan.ts'
 import { atBeginning, type Database } from '../database.ts'
 import type { StoredDocument } from '../documents.ts'
 import { isAgreed } from '../processes.ts'
@@ -18,7 +18,7 @@ export function reportWork<Stored extends StoredDocument>(
   records: (db: Database) => Stored[],
   reportsOf: (record: Stored, db: Database) => WorkReport[],
 ) {
-  const forget = ({ id }: StoredDocument, db: Database) => forgetReport(db, id)
+  const forget = ({ id }: StoredDocument, db: Database) => settleReport(db, id, false)
   atBeginning((db) => {
     for (const record of records(db).filter(isCounted))
       for (const { taskId, complete } of reportsOf(record, db)) if (complete) creditReport(db, record.id, taskId)
@@ -27,6 +27,7 @@ export function reportWork<Stored extends StoredDocument>(
     onSubmit(record: Stored, db: Database) {
       for (const { taskId, complete } of reportsOf(record, db)) reportTask(db, record.id, taskId, complete)
     },
+    onPass: ({ id }: StoredDocument, db: Database) => settleReport(db, id, true),
     onReturn: forget,
     onRemove: forget,
   }
