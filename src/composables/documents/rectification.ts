@@ -17,6 +17,9 @@ export const isDescribed = ({ beforeContent, beforeAttachmentList }: Rectificati
 export const isRepaired = ({ afterContent, afterAttachmentList }: RectificationItem) =>
   !!(afterContent?.trim() || afterAttachmentList?.length)
 
+/** A fault without its repair: once the others are reported, nobody can add it. */
+export const isLeftOpen = (item: RectificationItem) => isDescribed(item) && !isRepaired(item)
+
 interface Context extends Pick<FieldContext, 'mode' | 'config'> {
   /** Missing once the notice has been written: what follows is its repair. */
   choose?: { nodes: () => unknown; receivers: () => unknown }

@@ -3,14 +3,17 @@ import { createPinia, setActivePinia } from 'pinia'
 import { expect, it } from 'vitest'
 import type { Component } from 'vue'
 import DocForm from '@/components/business/documents/doc-form/index.vue'
+import { feedback } from '@/core/feedback'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
 import { onPage } from '@/test/pages'
 import PenaltyPage from '../penalty-ticket/index.vue'
 import RectificationPage from './index.vue'
 
+const LEAK = { beforeContent: '漏水', afterContent: '已补' }
+const CRACK = { beforeContent: '空鼓' }
 const STORED = {
   ...{ id: '9', projectId: '7', rectificationDate: 1, taskInfoList: [{ id: 't', name: '防水' }] },
-  ...{ receiverList: [{ userId: 'u' }], rectificationItemList: [{ beforeContent: '漏水', afterContent: '已补' }] },
+  ...{ receiverList: [{ userId: 'u' }], rectificationItemList: [LEAK] },
 }
 const FINE = { nodeMaterial: 'm', price: '200', receiverList: [{ receiverId: 'u', receiverName: '王工' }] }
 
@@ -36,4 +39,28 @@ it.each<[what: string, Component, query: string, doc: object, operation: string]
   }
   expect(await submit()).toEqual([operation])
   expect(await submit()).toEqual([operation, 'update'])
+})
+
+it.each([
+  ['a notice without any fault', '', [{}], '请输入整改内容'],
+  ['a notice with one', '', [{ beforeContent: '漏水' }, {}], undefined],
+  ['a repair that leaves a fault open', 'rectificationId=9&operateType=complete', [LEAK, CRACK], '请填写整改结果'],
+  [
+    'one of all faults',
+    'rectificationId=9&operateType=complete',
+    [LEAK, { ...CRACK, afterContent: '已补' }],
+    undefined,
+  ],
+])('sends %s, or says what is missing', async (_, query, rectificationItemList, problem) => {
+  setActivePinia(createPinia())
+  const sent = fakeServer(({ path }) => ok(path.endsWith('/rectification/detail') ? STORED : undefined))
+  const wrapper = mount(RectificationPage, onPage('work-site-rectification', `projectId=7&${query}`))
+  await flushPromises()
+  const { form } = wrapper.getComponent(DocForm).props() as { form: { doc: object; submit: () => unknown } }
+  Object.assign(form.doc, { ...STORED, receiverList: FINE.receiverList, rectificationItemList })
+  sent.length = 0
+  void form.submit()
+  await flushPromises()
+  expect(sent).toHaveLength(problem ? 0 : 1)
+  if (problem) expect(feedback.toast!.text).toBe(problem)
 })
