@@ -39,7 +39,7 @@ export interface BroadcastRecord extends ProjectFeedRecord {
   visible: number
   status: Submitted
   attachmentList?: UploadedFile[]
-  /** The plan's tasks that it reports on; status 2 is a finished one. */
+  /** The plan's tasks that it reports on; status 2 is one that it reports as finished. */
   broadcastItems?: { id: string; name?: string; status: number }[]
 }
 

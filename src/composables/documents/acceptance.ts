@@ -6,7 +6,7 @@ export type Acceptance = Pick<
   AcceptanceRecord,
   'id' | 'projectId' | 'tenantId' | 'taskId' | 'task' | 'description' | 'allPic' | 'visible' | 'checkItems'
 > &
-  Partial<Pick<AcceptanceRecord, 'status' | 'signaturePicture'>>
+  Partial<Pick<AcceptanceRecord, 'status'>>
 
 interface Context<Points> extends Pick<FieldContext, 'mode'> {
   /** How the checked points are drawn. */
