@@ -6,7 +6,7 @@ import { feedback } from '@/core/feedback'
 import * as navigation from '@/core/navigation'
 import { useUserStore } from '@/stores/userState'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
-import { tapOn } from '@/test/pages'
+import { onPage, tapOn } from '@/test/pages'
 import BindWindow from './BindWindow.vue'
 import SiteCameras from './index.vue'
 
@@ -36,7 +36,10 @@ async function show({ cameras = [], picture, props }: Shown) {
     'timeMachine/page': picture && { total: 1, records: [{ projectId: SITE, url: picture }] },
   }
   const sent = fakeServer(({ path }) => ok(Object.entries(answers).find(([end]) => path.endsWith(end))?.[1]))
-  const panel = mount(SiteCameras, { props: { projectId: SITE, offlineReportPermission: true, ...props } })
+  const panel = mount(SiteCameras, {
+    ...onPage('project-detail'),
+    props: { projectId: SITE, offlineReportPermission: true, ...props },
+  })
   await flushPromises()
   const buttons = () => panel.findAll('button').map((button) => button.attributes('aria-label') ?? button.text())
   return { panel, sent, buttons }
