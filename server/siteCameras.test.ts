@@ -55,3 +55,16 @@ it('knows whether a camera was reported to be off', async () => {
   await client.post('/device/offlineReport/update', { ...report, id, offlineEndTime: Date.now() + 3_600_000 })
   expect((await offlineOf()).offlineReportStatus).toBe('已报备')
 })
+
+it('tells of a problem who has followed it up first', async () => {
+  const list = async (status: number) =>
+    (await client.post('/device/business/problem/page', { projectId: SITE, status, pageNo: 1, pageSize: 99 })).data
+  const [{ id }] = (await list(0)).records
+  const followUp = (followupType: string) => client.post('/device/business/problem/followup', { id, followupType })
+  expect((await followUp('问题已跟进')).status).toBe(true)
+  expect((await followUp('纠正，无需处理')).status).toBe(false)
+  const { data: user } = await client.get('/user/getCurrentUser')
+  await client.post('/device/business/problem/update', { id, status: 1, followupType: '罚单', followupId: user.id })
+  const told = (await list(1)).records.find((problem: { id: string }) => problem.id === id)
+  expect(told.followupType).toBe('问题已跟进')
+})

@@ -94,13 +94,17 @@ export function cameraProblemArea(rest: Service) {
   rest.post<ProblemFollowUp>('/device/business/problem/followup', ({ input, db, user }) => {
     const { id, followupType, followupRemark, attachmentList: followupAttachmentList } = input
     if (!followupType) throw new Refusal('请选择处理方式')
+    const problem = problemOf(db, id)
+    if (problem.status === FOLLOWED_UP) throw new Refusal('该问题已跟进')
     const said = { followupType, followupRemark, followupAttachmentList }
-    Object.assign(problemOf(db, id), followUp(user, Date.now()), said)
+    Object.assign(problem, followUp(user, Date.now()), said)
   })
 
   rest.post<ProblemForm>('/device/business/problem/update', ({ input, db }) => {
     const user = findIn(staff(db), input.followupId, '跟进人不存在')
     const { followupType, followupTime = Date.now() } = input
-    Object.assign(problemOf(db, input.id), followUp(user, followupTime), { followupType })
+    const problem = problemOf(db, input.id)
+    // The form that follows it up has been saved all the same.
+    if (problem.status !== FOLLOWED_UP) Object.assign(problem, followUp(user, followupTime), { followupType })
   })
 }
