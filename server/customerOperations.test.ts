@@ -41,8 +41,12 @@ it('records a lost order, for which nobody waits any more', async () => {
 })
 
 it('keeps customers who have paid or whose site has begun', async () => {
-  const check = async (query: object) =>
-    (await client.post('/customer/checkLost', { id: (await list(query)).records[0].id })).data
+  async function check(query: object) {
+    const [{ id }] = (await list(query)).records
+    // A colleague may have written down a payment since the user was told that nothing is in the way.
+    expect((await client.post('/customer/lost', { id, lostReason: '价格超出预算', lostRemark: '' })).status).toBe(false)
+    return (await client.post('/customer/checkLost', { id })).data
+  }
   expect(await check({ customerStatusList: ['customer_deposit'] })).toBe('EXIST_RECEIPT')
   expect(await check({ customerStatusList: ['customer_construct'] })).toBe('EXIST_PROJECT')
 })

@@ -1,5 +1,5 @@
 import type { CustomerBelongChange } from '../../src/api/customer.ts'
-import { customerOf, isLost } from '../data/customers.ts'
+import { customerOf, isLost, type Customer } from '../data/customers.ts'
 import { requirementOf } from '../data/demands.ts'
 import { departments } from '../data/departments.ts'
 import { leads } from '../data/leads.ts'
@@ -27,18 +27,28 @@ function ownersOf(db: Database, { idList, salesmanId, shopId }: CustomerBelongCh
   return { guide, owners: { salesmanId, salesman: guide.name, shopId, shopName: store.name } }
 }
 
+const OBSTACLES = {
+  EXIST_PROJECT: '该客户已发起工地，暂时无法弃单',
+  EXIST_RECEIPT: '该客户有收款记录，请处理退款后重新弃单',
+}
+
+/** What keeps a customer from being given up: nobody can take that back. */
+function obstacleFor(db: Database, customer: Customer) {
+  const { id, projectId } = customer
+  if (isLost(customer)) throw new Refusal('该客户已弃单')
+  const isLaunched = projectId || sitesToBe(db).some(({ customerId }) => customerId === id)
+  return isLaunched ? 'EXIST_PROJECT' : hasPaid(db, id) ? 'EXIST_RECEIPT' : undefined
+}
+
 /** What is done with a customer in place, and what its actions ask beforehand. */
 export function customerOperationArea(rest: Service) {
-  rest.post('/customer/checkLost', ({ input, db }) => {
-    const customer = customerOf(db, input.id)
-    const { id, projectId } = customer
-    if (isLost(customer)) throw new Refusal('该客户已弃单')
-    const isLaunched = projectId || sitesToBe(db).some(({ customerId }) => customerId === id)
-    return isLaunched ? 'EXIST_PROJECT' : hasPaid(db, id) ? 'EXIST_RECEIPT' : 'NORMAL'
-  })
+  rest.post('/customer/checkLost', ({ input, db }) => obstacleFor(db, customerOf(db, input.id)) ?? 'NORMAL')
   rest.post<{ id: string; lostReason: string; lostRemark: string }>('/customer/lost', ({ input, db }) => {
     const { id, ...reason } = input
-    Object.assign(customerOf(db, id), reason, { customerStatus: 'customer_lose', nextFollowupDt: null })
+    const customer = customerOf(db, id)
+    const obstacle = obstacleFor(db, customer)
+    if (obstacle) throw new Refusal(OBSTACLES[obstacle])
+    Object.assign(customer, reason, { customerStatus: 'customer_lose', nextFollowupDt: null })
     // Nothing is left to decide about them.
     const waiting = processes(db).filter((process) => process.customerId === id && waitingTask(process))
     for (const process of waiting) cancelProcess(db, process.id)
