@@ -38,9 +38,12 @@ export function accountArea(rest: Service) {
     setPassword(group, phone, input.newPassword)
   })
 
-  rest.post<Partial<Staff>>('/foreigntrade/user/updateOrganizationalUserBasic', ({ input, user }) => {
+  rest.post<Partial<Staff>>('/foreigntrade/user/updateOrganizationalUserBasic', ({ input, db, user }) => {
     if (input.id !== user.id) throw new Refusal('只能修改自己的资料')
     const { name = user.name, email = user.email, address = user.address } = input
+    // Some call themselves otherwise on their card.
+    const card = cardOf(db, user.id)
+    if (card?.name === user.name) card.name = name
     Object.assign(user, { name, nickName: name, email, address })
   })
 

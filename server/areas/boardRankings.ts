@@ -1,9 +1,9 @@
 import { contracts, type Contract } from '../data/contracts.ts'
-import { customerOf, customers, projects } from '../data/customers.ts'
+import { customers, projects } from '../data/customers.ts'
 import { BUILDING, FINISHED, type Project } from '../data/projects.ts'
 import { delayOf } from '../data/plan.ts'
 import { payments } from '../data/receipts.ts'
-import { teamMembers } from '../data/team.ts'
+import { guideOf, teamMembers } from '../data/team.ts'
 import type { Database } from '../database.ts'
 import type { Service } from '../service.ts'
 import { byKind, countCustomers, salesOf, sitesOf, worthOf, type BoardQuery } from './boards.ts'
@@ -27,14 +27,14 @@ const performance = (signed: Contract[]) => {
   }
 }
 
-/** The figures of each name, the largest first. */
+/** The figures of each name, the largest first. What is in nobody's hands ranks nobody. */
 function ranked<Row, Figures>(
   rows: Row[],
   nameOf: (row: Row) => string,
   figuresOf: (rows: Row[]) => Figures,
   sizeOf: (figures: Figures) => number,
 ) {
-  return [...new Set(rows.map(nameOf))]
+  return [...new Set(rows.map(nameOf).filter(Boolean))]
     .map((name) => ({ name, ...figuresOf(rows.filter((row) => nameOf(row) === name)) }))
     .sort((a, b) => sizeOf(b) - sizeOf(a))
 }
@@ -48,8 +48,8 @@ export function boardRankingArea(rest: Service) {
     return rows.map(({ name, ...totals }) => ({ projectManager: name, ...totals }))
   })
   rest.post<BoardQuery>('/bulletin/board/customerPerformanceOrg', (call) => {
-    const guideOf = ({ customerId }: { customerId: string }) => customerOf(call.db, customerId).salesman
-    const rows = ranked(salesOf(call).contracts, guideOf, performance, (amounts) => amounts.contractTotalAmount)
+    const sellerOf = ({ customerId: id }: Contract) => guideOf(call.db, { id }).salesman ?? ''
+    const rows = ranked(salesOf(call).contracts, sellerOf, performance, (amounts) => amounts.contractTotalAmount)
     return rows.map(({ name, ...amounts }) => ({ salesman: name, ...amounts }))
   })
 

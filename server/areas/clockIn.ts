@@ -1,6 +1,6 @@
 import type { ClockIn, ClockInQuery, ClockInRecord } from '../../src/api/clockIn.ts'
 import { groupRows } from '../../src/core/groups.ts'
-import { clockIns, newDay } from '../data/clockIns.ts'
+import { clockIns, newDay, shownDay } from '../data/clockIns.ts'
 import { projects } from '../data/customers.ts'
 import { FINISHED } from '../data/projects.ts'
 import type { Staff } from '../data/staff.ts'
@@ -24,7 +24,8 @@ const today = (db: Database, user: Staff, site?: string) =>
 
 function found(db: Database, query: ClockInQuery) {
   const [start, end] = [query.createStartDt, query.createEndDt].map((text) => text && new Date(text).getTime())
-  return clockIns(db).filter(
+  const days = clockIns(db).map((day) => shownDay(db, day))
+  return days.filter(
     ({ projectId, projectName, userId, userName, createTime }) =>
       passes(projectId, query.projectId) &&
       passes(userId, query.userId) &&

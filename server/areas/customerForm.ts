@@ -4,7 +4,7 @@ import { talksWith } from '../data/followups.ts'
 import { leads } from '../data/leads.ts'
 import { registrations } from '../data/registrations.ts'
 import type { Staff } from '../data/staff.ts'
-import { teamMember, teamMembers } from '../data/team.ts'
+import { assignGuide, guideOf } from '../data/team.ts'
 import type { Database } from '../database.ts'
 import { Refusal, type Service } from '../service.ts'
 import { shownCustomer } from './customers.ts'
@@ -27,8 +27,6 @@ export function fileCustomer(db: Database, user: Staff, fields: Partial<Customer
     tagIds: '',
     ...fields,
     id: db.newId(),
-    salesman: user.name,
-    salesmanId: user.id,
     shopId: user.department.id,
     shopName: user.department.name,
     customerStatus: 'customer_follow',
@@ -41,8 +39,8 @@ export function fileCustomer(db: Database, user: Staff, fields: Partial<Customer
     materialSelectStatus: 0,
     materialOrderStatus: 0,
   } as Customer
-  teamMembers(db).push(teamMember(db.newId(), user, 'SALES_PERSON', { customerId: customer.id, projectId: '' }))
   customers(db).unshift(customer)
+  assignGuide(db, customer, user)
   return customer
 }
 
@@ -57,22 +55,19 @@ export function customerFormArea(rest: Service) {
     const customer = fileCustomer(db, user, { ...fields, nextFollowupDt })
     // Whoever signed up for a visit is filed when they come.
     if (registration) Object.assign(registration, { verificationStatus: 1, verificationShopName: customer.shopName })
-    if (lead) {
-      const { id, salesman, shopName, createTime } = customer
-      Object.assign(lead, { status: FILED, customerSalesman: salesman, activeTime: createTime })
-      lead.customerInfo = { id, salesman, shopName, createTime }
-    }
-    return shownCustomer(customer)
+    if (lead) Object.assign(lead, { status: FILED, customerId: customer.id, activeTime: customer.createTime })
+    return shownCustomer(db, customer)
   })
   rest.post<CustomerRequest>('/customer/update', ({ input, db }) => {
     const customer = customerOf(db, input.id)
-    return shownCustomer(Object.assign(customer, written(input, customer.tel)))
+    return shownCustomer(db, Object.assign(customer, written(input, customer.tel)))
   })
 
   rest.post<{ tel: string }>('/customer/checkCustomerRepeat', ({ input, db, user }) => {
-    const repeated = customers(db).filter(({ tel }) => tel === input.tel)
-    const isOwn = ({ salesmanId }: Customer) => salesmanId === user.id
-    const salesRepeat = repeated.some(isOwn)
+    const repeated = customers(db)
+      .filter(({ tel }) => tel === input.tel)
+      .map((customer) => ({ ...customer, ...guideOf(db, customer) }))
+    const salesRepeat = repeated.some(({ salesmanId }) => salesmanId === user.id)
     return { customers: repeated, salesRepeat, otherSalesRepeat: !salesRepeat && repeated.length > 0 }
   })
   rest.get('/customer/checkCustomerRepeatStatus', () => true)

@@ -7,7 +7,7 @@ import { ESTIMATED, projectTemplates } from '../data/planTemplates.ts'
 import { quotations } from '../data/quotations.ts'
 import { paidFor, receipts } from '../data/receipts.ts'
 import { staff } from '../data/staff.ts'
-import { teamMember, teamMembers } from '../data/team.ts'
+import { assignGuide } from '../data/team.ts'
 import type { Database } from '../database.ts'
 import { refuseLost, sitesToBe } from '../documents/launches.ts'
 import { cancelProcess, processes, waitingTask } from '../processes.ts'
@@ -18,13 +18,13 @@ const hasPaid = (db: Database, id: string) =>
   paidFor(db, id) > 0 ||
   receipts(db).some(({ customerId, auditStatus }) => customerId === id && auditStatus === 'auditing')
 
-/** The new owners by their ids: whoever is not replaced comes without a name. */
+/** The new owners, who are known by their ids: whoever is not replaced comes without a name. */
 function ownersOf(db: Database, { idList, salesmanId, shopId }: CustomerBelongChange) {
   if (!idList.length) throw new Refusal('请选择要分配的记录')
   const guide = staff(db).find(({ id }) => id === salesmanId)
   const store = departments(db).find(({ id }) => id === shopId)
   if (!guide || !store) throw new Refusal('请选择归属导购和归属门店')
-  return { guide, owners: { salesmanId, salesman: guide.name, shopId, shopName: store.name } }
+  return { guide, place: { shopId, shopName: store.name } }
 }
 
 const OBSTACLES = {
@@ -55,18 +55,16 @@ export function customerOperationArea(rest: Service) {
   })
 
   rest.post<CustomerBelongChange>('/customer/updateCustomerBelong', ({ input, db }) => {
-    const { guide, owners } = ownersOf(db, input)
+    const { guide, place } = ownersOf(db, input)
     for (const customer of input.idList.map((id) => customerOf(db, id))) {
-      Object.assign(customer, owners)
-      const served = teamMembers(db).find(
-        ({ customerId, userType }) => customerId === customer.id && userType === 'SALES_PERSON',
-      )
-      if (served) Object.assign(served, teamMember(served.id, guide, 'SALES_PERSON', served))
+      Object.assign(customer, place)
+      assignGuide(db, customer, guide)
     }
   })
   rest.post<CustomerBelongChange>('/customer/leads/updateCustomerBelong', ({ input, db }) => {
-    const { owners } = ownersOf(db, input)
-    for (const lead of leads(db)) if (input.idList.includes(lead.id)) Object.assign(lead, owners)
+    const { guide, place } = ownersOf(db, input)
+    for (const lead of leads(db))
+      if (input.idList.includes(lead.id)) Object.assign(lead, place, { salesmanId: guide.id })
   })
 
   rest.get('/projectInfo/checkBeforeSave', ({ input, db }) => refuseLost(db, input.customerId))

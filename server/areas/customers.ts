@@ -11,6 +11,8 @@ import {
 import { withSubdepartments } from '../data/departments.ts'
 import { leads } from '../data/leads.ts'
 import { scopeFilter, type DisplayScope } from '../data/scopes.ts'
+import { guideOf } from '../data/team.ts'
+import type { Database } from '../database.ts'
 import { mentions, passes, within } from '../filters.ts'
 import { findIn } from '../records.ts'
 import { pageOf, Refusal, type Service } from '../service.ts'
@@ -43,8 +45,9 @@ function followupStatus({ nextFollowupDt }: Customer) {
   return nextFollowupDt === undefined || dayOf(nextFollowupDt) === dayOf(Date.now()) ? WAITING : LATE
 }
 
-export const shownCustomer = (customer: Customer) => ({
+export const shownCustomer = (db: Database, customer: Customer) => ({
   ...customer,
+  ...guideOf(db, customer),
   followupStatus: followupStatus(customer),
   tel: maskPhone(customer.tel),
 })
@@ -81,7 +84,6 @@ export const matchesCustomerFilters = (customer: Customer, query: Record<string,
   passes(materialState(customer, 'materialSelectStatus'), query.materialSelectStatusList) &&
   passes(orderState(customer), query.materialOrderStatusList) &&
   passes(customer.customerSource, query.customerSourceList) &&
-  passes(customer.salesmanId, query.salesmanId) &&
   passes(customer.shopId, query.shopIdList) &&
   within(customer.createTime, query.createTimeStart, query.createTimeEnd) &&
   within(Number(dayOf(customer.nextFollowupDt)), dayOf(query.nextFollowupDtStart), dayOf(query.nextFollowupDtEnd)) &&
@@ -99,21 +101,23 @@ export function customerArea(rest: Service) {
     const inScope = tableType ? scopeFilter(db, user, tableType, customerDisplayScope) : () => true
     const query = { ...input, shopIdList: withSubdepartments(db, input.shopIdList ?? []) }
     const found = customers(db).filter((customer) => {
-      const { id, creatorId, name, tel, address, houseProjectName, salesman } = customer
+      const { id, creatorId, name, tel, address, houseProjectName } = customer
+      const { salesmanId, salesman } = guideOf(db, customer)
       return (
         inScope({ creatorId, customerId: id }) &&
         mentions([name, tel, address, houseProjectName, salesman], input.searchKeyword) &&
+        passes(salesmanId, input.salesmanId) &&
         matchesCustomerFilters(customer, query)
       )
     })
     const page = pageOf(found, input)
-    return { ...page, records: page.records.map(shownCustomer) }
+    return { ...page, records: page.records.map((customer) => shownCustomer(db, customer)) }
   })
 
   rest.open.get('/customer/info', ({ input, db }) => {
     const customer = customers(db).find(({ id }) => id === input.id)
     if (!customer) throw new Refusal('客户不存在', input.isCheckTenant === 'true' ? '100009' : '500')
-    const file = { ...shownCustomer(customer), tagNames: tagNamesOf(customer) }
+    const file = { ...shownCustomer(db, customer), tagNames: tagNamesOf(customer) }
     return input.telEncrypt === 'false' ? { ...file, tel: customer.tel } : file
   })
   rest.get('/customer/tag/enabledList', () => customerTags)

@@ -20,9 +20,9 @@ const rateOf = (part: number, all: number) => (all ? Math.round((part / all) * 1
 const callsOf = (db: Database) =>
   callRecords(db).flatMap((call) => {
     const lead = leads(db).find(({ id }) => id === call.customerId)
-    const fileId = lead?.customerInfo?.id ?? call.customerId
+    const fileId = lead?.customerId ?? call.customerId
     const customer = customers(db).find(({ id }) => id === fileId) ?? lead
-    const caller = staff(db).find(({ name }) => name === call.creator)
+    const caller = staff(db).find(({ id }) => id === call.creatorId)
     if (!customer || !caller) return []
     return {
       id: call.id,

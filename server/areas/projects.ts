@@ -7,7 +7,7 @@ import { scopeFilter, type DisplayScope } from '../data/scopes.ts'
 import { drawingsOf, informationOf } from '../data/siteInformation.ts'
 import type { Staff } from '../data/staff.ts'
 import { stages } from '../data/stages.ts'
-import { teamMembers } from '../data/team.ts'
+import { guideOf, teamMembers } from '../data/team.ts'
 import type { Database } from '../database.ts'
 import { launchOf, sitesToBe } from '../documents/launches.ts'
 import { openRectifications } from '../documents/rectifications.ts'
@@ -40,7 +40,7 @@ const STATUS_NAMES: Record<number, string> = {
 export function withOwner(db: Database, project: Project) {
   const customer = customerOf(db, project.customerId)
   const todoRectificationNumber = openRectifications(db, project.id)
-  const { salesman, region, houseProjectName, houseNum, houseArea, addressLat, addressLng } = customer
+  const { region, houseProjectName, houseNum, houseArea, addressLat, addressLng } = customer
   return {
     ...project,
     ...delayOf(db, project),
@@ -49,7 +49,7 @@ export function withOwner(db: Database, project: Project) {
     waitingOutbound: waitsForStore(db, project.id),
     todoRectificationNumber,
     rectificationStatus: todoRectificationNumber ? 'TODO' : project.constructionStatus === BUILDING ? 'DONE' : '',
-    salesman,
+    salesman: guideOf(db, customer).salesman,
     region,
     houseProjectName,
     houseNum,
@@ -64,7 +64,7 @@ export function withOwner(db: Database, project: Project) {
     isReceiptCompleted: customer.isReceiptCompleted,
     usedDevice: project.deviceBindStatus !== 'NO_BING',
     currentNodeName: stages.find(({ nodeType }) => nodeType === project.currentNodeType)?.name,
-    projectMemberList: teamMembers(db).filter(({ projectId, deleted }) => projectId === project.id && !deleted),
+    projectMemberList: teamMembers(db).filter(({ projectId }) => projectId === project.id),
     ...launchOf(db, project.id),
   }
 }
@@ -155,8 +155,6 @@ export function projectArea(rest: Service) {
   )
   /** The project manager takes deliveries. */
   rest.post<{ id: string }>('/projectMember/getOneByDefaultType', ({ input, db }) =>
-    teamMembers(db).find(
-      ({ customerId, userType, deleted }) => customerId === input.id && userType === 'PROJECT_MANAGER' && !deleted,
-    ),
+    teamMembers(db).find(({ customerId, userType }) => customerId === input.id && userType === 'PROJECT_MANAGER'),
   )
 }

@@ -41,9 +41,7 @@ const requestsOn = (db: Database, { customerId }: Project) =>
   spent(db, customerId).filter(({ type }) => isPaidBySite(type))
 
 const managerOf = (db: Database, site: Project) =>
-  teamMembers(db).find(
-    ({ projectId, userType, deleted }) => projectId === site.id && userType === 'PROJECT_MANAGER' && !deleted,
-  )
+  teamMembers(db).find(({ projectId, userType }) => projectId === site.id && userType === 'PROJECT_MANAGER')
 
 function managerSettlement(db: Database, user: Staff): ProjectManagerSettlementSummary {
   const manages = scopeFilter(db, user, 'myManage')

@@ -1,19 +1,14 @@
-import { projects, siteOf } from '../data/customers.ts'
+import { customerOf, siteOf } from '../data/customers.ts'
 import { departments } from '../data/departments.ts'
 import { staff } from '../data/staff.ts'
-import { teamMember, teamMembers } from '../data/team.ts'
+import { checkNewcomer, joinTeam, replaceMember, teamMembers } from '../data/team.ts'
 import type { Database } from '../database.ts'
-import { findIn } from '../records.ts'
+import { findIn, remove } from '../records.ts'
 import { Refusal, type Service } from '../service.ts'
 
 const MOST_LETTERS = 200
 
-function memberOf(db: Database, id: string) {
-  const member = teamMembers(db).find((entry) => entry.id === id)
-  if (!member || member.deleted) throw new Refusal('该成员已不在服务团队中')
-  return member
-}
-
+const memberOf = (db: Database, id: string) => findIn(teamMembers(db), id, '该成员已不在服务团队中')
 const colleagueOf = (db: Database, id: string) => findIn(staff(db), id, '人员不存在')
 
 interface MemberForm {
@@ -36,28 +31,18 @@ export function siteArea(rest: Service) {
   })
 
   rest.post<MemberForm>('/projectMember/add', ({ input, db }) => {
-    const { userType, userList, customerId } = input
-    const team = teamMembers(db)
-    const projectId = projects(db).find((project) => project.customerId === customerId)?.id ?? ''
-    for (const { userId } of userList) {
-      const isThere = team.some(
-        (member) =>
-          member.userId === userId &&
-          member.userType === userType &&
-          member.customerId === customerId &&
-          !member.deleted,
-      )
-      if (isThere) throw new Refusal('该成员已在服务团队中')
-      team.push(teamMember(db.newId(), colleagueOf(db, userId), userType, { customerId, projectId }))
-    }
+    const { userType, userList } = input
+    const { id: customerId, projectId } = customerOf(db, input.customerId)
+    const people = userList.map(({ userId }) => colleagueOf(db, userId))
+    for (const user of people) checkNewcomer(db, { customerId, userType }, user)
+    for (const { id } of people) joinTeam(db, { customerId, projectId }, userType, id)
   })
   rest.post<{ id: string; userId: string }>('/projectMember/update', ({ input, db }) => {
     if (!input.userId) throw new Refusal('请选择新的成员')
-    const member = memberOf(db, input.id)
-    const user = colleagueOf(db, input.userId)
-    Object.assign(member, teamMember(member.id, user, member.userType, member))
+    replaceMember(db, memberOf(db, input.id), colleagueOf(db, input.userId))
   })
   rest.post<{ id: string }>('/projectMember/delete', ({ input, db }) => {
-    memberOf(db, input.id).deleted = true
+    const left = memberOf(db, input.id)
+    remove(teamMembers(db), (member) => member === left)
   })
 }

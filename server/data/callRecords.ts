@@ -5,11 +5,16 @@ import { staff, type Staff } from './staff.ts'
 
 const HOUR_MS = 3_600_000
 
+interface StoredCall extends CallRecord {
+  creatorId: string
+}
+
 export const callBy = (
-  { name, avatar }: Pick<Staff, 'name' | 'avatar'>,
+  { id: creatorId, name, avatar }: Staff,
   call: Pick<CallRecord, 'id' | 'customerId' | 'createTime' | 'callDuration' | 'ossKey'>,
-): CallRecord => ({
+): StoredCall => ({
   businessTypeName: '客户外呼',
+  creatorId,
   creator: name,
   creatorAvatar: avatar,
   callStatus: call.callDuration ? 1 : 0,

@@ -1,7 +1,7 @@
 import type { Building, DoorRecord, RealEstate } from '../../src/api/canvassing.ts'
 import { collection, type Database } from '../database.ts'
 import type { Random } from '../random.ts'
-import { customers } from './customers.ts'
+import { customers, firstGuideOf } from './customers.ts'
 import { estates, floorsOf, HOMES_PER_FLOOR } from './estates.ts'
 import { recordedCall } from './followups.ts'
 import { fullName, mobile } from './people.ts'
@@ -71,13 +71,13 @@ export const buildings = collection('buildings', (db) =>
     customers(db)
       .filter(({ houseProjectName }) => houseProjectName === name)
       .toSorted((one, other) => one.houseNum.localeCompare(other.houseNum, 'zh', { numeric: true }))
-      .map(({ houseNum, salesmanId }, index): StoredBuilding => ({
+      .map(({ id: customerId, houseNum }, index): StoredBuilding => ({
         id: `${db.company.id}7${realEstateId}${index + 1}`,
         realEstateId,
         number: /^.*单元/.exec(houseNum)![0],
         floor: floorsOf(year),
         householdsPerFloor: HOMES_PER_FLOOR,
-        operatorIdList: [salesmanId],
+        operatorIdList: [firstGuideOf(db, { id: customerId }).id],
         updateTime: createTime,
       })),
   ),

@@ -1,6 +1,7 @@
 import type { ClockInRecord } from '../../src/api/clockIn.ts'
 import { collection, type Database } from '../database.ts'
-import { customerOf, projects } from './customers.ts'
+import { findIn } from '../records.ts'
+import { customerOf, projects, siteOf } from './customers.ts'
 import { BUILDING, type Project } from './projects.ts'
 import { staff, type Staff } from './staff.ts'
 import { teamMembers } from './team.ts'
@@ -11,20 +12,26 @@ const VISIT_DAYS = 30
 const ON_SITE = ['PROJECT_MANAGER', 'ENGINEERING_MANAGER', 'WORKER']
 
 /** A person's day at a site, as it begins. */
-export function newDay(db: Database, id: string, user: Staff, project: Project, onWorkDate: number): ClockInRecord {
-  return {
-    id,
-    userId: user.id,
-    userName: user.name,
-    creator: user.name,
-    userAvatar: user.avatar,
-    postName: user.position.name,
-    projectId: project.id,
-    projectName: project.name,
-    createTime: onWorkDate,
-    onWorkDate,
-    address: customerOf(db, project.customerId).address,
-  }
+export const newDay = (
+  db: Database,
+  id: string,
+  { id: userId }: Staff,
+  { id: projectId, customerId }: Project,
+  onWorkDate: number,
+): ClockInRecord => ({
+  id,
+  userId,
+  projectId,
+  createTime: onWorkDate,
+  onWorkDate,
+  address: customerOf(db, customerId).address,
+})
+
+/** With the person and the site as they are called now. */
+export function shownDay(db: Database, day: ClockInRecord): ClockInRecord {
+  const { name, avatar, position } = findIn(staff(db), day.userId)
+  const projectName = siteOf(db, day.projectId).name
+  return { ...day, userName: name, creator: name, userAvatar: avatar, postName: position.name, projectName }
 }
 
 /** Who was on which site on which day, the latest first. */

@@ -6,7 +6,7 @@ import { isAgreed } from '../processes.ts'
 import { Random } from '../random.ts'
 import { BUSY_SITE } from '../demo.ts'
 import { processDefinitions } from './auditTypes.ts'
-import { customers, hasReached, isLost, projects, type Customer } from './customers.ts'
+import { customers, firstGuideOf, hasReached, isLost, projects, type Customer } from './customers.ts'
 import { WAITING, type Project } from './projects.ts'
 import { quotations, validQuotation } from './quotations.ts'
 import { receiptPlanConfig, withPlanAmounts } from './receiptPlans.ts'
@@ -113,7 +113,7 @@ type Terms = Partial<Contract> & Pick<Contract, 'contractType' | 'contractAmount
 /** What was agreed with a customer: the contract, another for furniture, and for some of them later changes. */
 function contractsFor(db: Database, random: Random, customer: Customer, isOnline = false): Contract[] {
   const { id: customerId, brandCategorys, houseArea } = customer
-  const { id: creatorId, name: creator, ...creatorUser } = staff(db).find(({ id }) => id === customer.salesmanId)!
+  const { id: creatorId, name: creator, ...creatorUser } = firstGuideOf(db, customer)
   const site = projects(db).find((project) => project.customerId === customerId)
   const signedAt = Math.min(customer.createTime + SIGNED_AFTER * DAY_MS, db.day(-1, 15))
 

@@ -5,7 +5,7 @@ import { dictionaries, dictionariesOf } from './dictionaries.ts'
 import { estates, floorsOf, HOMES_PER_FLOOR } from './estates.ts'
 import { fullName, mobile } from './people.ts'
 import { FINISHED, projectFor, siteName } from './projects.ts'
-import { colleague, staff } from './staff.ts'
+import { colleague, staff, type Staff } from './staff.ts'
 
 /** Stages before the site, with the days that a customer usually needs to get there. */
 const STAGES = [
@@ -89,8 +89,6 @@ function customerFor(db: Database, random: Random, index: number) {
     decorationType: estate.year > 2019 ? 'new_house' : random.pick(['old_house', 'second_hand']),
     hasCheckIn: true,
 
-    salesman: salesman.name,
-    salesmanId: salesman.id,
     shopId: salesman.department.id,
     shopName: salesman.department.name,
     customerStatus: lost ? 'customer_lose' : hasSite ? 'customer_construct' : stage.status,
@@ -110,10 +108,11 @@ function customerFor(db: Database, random: Random, index: number) {
   }
   // Whoever comes after this one is known by what chance makes of them.
   if (hasSite) random.next()
-  return { ...customer, materialSelectFinalDraft: customer.materialSelectStatus === ALL_SELECTED ? 1 : 0 }
+  const materialSelectFinalDraft = customer.materialSelectStatus === ALL_SELECTED ? 1 : 0
+  return { customer: { ...customer, materialSelectFinalDraft }, salesman }
 }
 
-export type Customer = ReturnType<typeof customerFor>
+export type Customer = ReturnType<typeof customerFor>['customer']
 
 /** Whoever would live at an entrance that another customer has lives some buildings further on. */
 function moveApart(customers: Customer[]) {
@@ -126,7 +125,9 @@ function moveApart(customers: Customer[]) {
 }
 
 const files = collection('customers', (db, random) => {
-  const customers = Array.from({ length: db.company.customers }, (_, index) => customerFor(db, random, index))
+  const begun = Array.from({ length: db.company.customers }, (_, index) => customerFor(db, random, index))
+  const customers = begun.map(({ customer }) => customer)
+  const guides = new Map(begun.map(({ customer, salesman }): [string, Staff] => [customer.id, salesman]))
   moveApart(customers)
   const projects = customers.filter(({ projectId }) => projectId).map((customer) => projectFor(db, random, customer))
   for (const { customerId, constructionStatus } of projects) {
@@ -143,13 +144,15 @@ const files = collection('customers', (db, random) => {
   // The company's own people have their homes done here, too.
   const { name, phone: tel } = staff(db)[0]!
   Object.assign(customers.findLast(({ customerStatus }) => customerStatus === 'customer_deposit') ?? {}, { name, tel })
-  return { customers, projects }
+  return { customers, projects, guides }
 })
 
 /** The customer files, the newest first. */
 export const customers = (db: Database) => files(db).customers
 /** The work sites of the customers who have got that far, about every second one. */
 export const projects = (db: Database) => files(db).projects
+/** With whom a customer of the beginning began; the team tells who it is now. */
+export const firstGuideOf = (db: Database, { id }: Pick<Customer, 'id'>) => files(db).guides.get(id)!
 
 export const customerOf = (db: Database, id: unknown) => findIn(customers(db), id, '客户不存在')
 export const siteOf = (db: Database, id: unknown) => findIn(projects(db), id, '工地不存在')

@@ -1,8 +1,9 @@
 import type { CallAnalysis, FollowupRecord } from '../../src/api/customer.ts'
 import { collection, type Database } from '../database.ts'
 import type { Random } from '../random.ts'
-import { customers, hasReached } from './customers.ts'
+import { customers, firstGuideOf, hasReached } from './customers.ts'
 import { isAbout, leads } from './leads.ts'
+import { staff, type Staff } from './staff.ts'
 import { talkSound } from './talkSound.ts'
 
 const DAY_MS = 86_400_000
@@ -52,7 +53,7 @@ export function recordedCall(db: Database, random: Random, id: string) {
 
 interface Person {
   id: string
-  salesman: string
+  guide: Pick<Staff, 'name'>
   createTime: number
   nextFollowupDt?: number | null
 }
@@ -61,7 +62,7 @@ interface Person {
 function history(
   db: Database,
   random: Random,
-  { id, salesman, createTime, nextFollowupDt }: Person,
+  { id, guide, createTime, nextFollowupDt }: Person,
   count: number,
   notes = NOTES,
 ) {
@@ -87,7 +88,7 @@ function history(
         suffix: '.png',
         path: `VELK/images/homes/${name}.png`,
       })),
-      creator: salesman,
+      creator: guide.name,
       createTime: time,
       ...(isCall && recordedCall(db, random, `${id}${index}`)),
     }
@@ -99,14 +100,16 @@ export const followups = collection('followups', (db, random) => [
   ...customers(db).flatMap((customer, index) => {
     if (customer.nextFollowupDt === undefined) return []
     const notes = hasReached(customer, 'n_chutu') ? NOTES : NOTES.slice(0, UNTIL_MEASURED)
-    return history(db, random, customer, index % 8 === 1 ? 14 : random.whole(1, 5), notes)
+    const person = { ...customer, guide: firstGuideOf(db, customer) }
+    return history(db, random, person, index % 8 === 1 ? 14 : random.whole(1, 5), notes)
   }),
   ...leads(db).flatMap((lead, index) => {
+    const guide = staff(db).find(({ id }) => id === lead.salesmanId)!
     const nextFollowupDt = lead.activeTime + DAY_MS
     return history(
       db,
       random,
-      { ...lead, nextFollowupDt },
+      { ...lead, guide, nextFollowupDt },
       index % 8 === 1 ? 9 : random.whole(0, 3),
       NOTES.slice(0, FOR_LEADS),
     )

@@ -1,5 +1,5 @@
 import { collection, type Database } from '../database.ts'
-import { customers } from './customers.ts'
+import { customers, firstGuideOf } from './customers.ts'
 import { estates } from './estates.ts'
 import { fullName, mobile } from './people.ts'
 import { colleague, staff } from './staff.ts'
@@ -9,7 +9,7 @@ export const leads = collection('leads', (db, random) =>
   Array.from({ length: db.company.customers }, (_, index) => {
     const customer = index % 5 < 2 ? customers(db)[index]! : undefined
     const guide = colleague(db, random, 'ShoppingGuide')
-    const owner = staff(db).find(({ id }) => id === customer?.salesmanId) ?? guide
+    const owner = customer ? firstGuideOf(db, customer) : guide
     const creator = random.chance(0.8) ? owner : staff(db)[0]!
     const createTime = customer
       ? customer.createTime - 3 * 86_400_000
@@ -25,18 +25,12 @@ export const leads = collection('leads', (db, random) =>
       tel: customer?.tel ?? mobile(random),
       status: customer ? 'customer_saved' : 'customer_not',
       region: random.pick(estates).region.parentIdsName.split('.').slice(1).join(''),
-      salesman: owner.name,
       salesmanId: owner.id,
       shopId: owner.department.id,
       shopName: owner.department.name,
       creatorId: creator.id,
-      customerSalesman: customer?.salesman ?? '',
-      customerInfo: customer && {
-        id: customer.id,
-        salesman: customer.salesman,
-        shopName: customer.shopName,
-        createTime: customer.createTime,
-      },
+      /** Whom the lead has become. */
+      customerId: customer?.id,
       avatar: '',
       createTime,
       activeTime: Math.max(createTime, Math.min(active, end)),
@@ -44,9 +38,11 @@ export const leads = collection('leads', (db, random) =>
   }),
 )
 
+export type Lead = ReturnType<typeof leads>[number]
+
 /** Tells the records about somebody: for a customer also those about the lead that they were. */
 export function isAbout(db: Database, id = '') {
-  const lead = leads(db).find(({ customerInfo }) => customerInfo?.id === id)
+  const lead = leads(db).find(({ customerId }) => customerId === id)
   const ids = [id, lead?.id]
   return ({ customerId }: { customerId?: string }) => !!customerId && ids.includes(customerId)
 }

@@ -7,7 +7,7 @@ import type {
 } from '../../src/api/productionOrder.ts'
 import { collection, type Database } from '../database.ts'
 import type { Random } from '../random.ts'
-import { customers, type Customer } from './customers.ts'
+import { customers, firstGuideOf, type Customer } from './customers.ts'
 
 const DAY_MS = 86_400_000
 /** Between the customer's file and the order for their furniture. */
@@ -56,7 +56,7 @@ export const serviceIdOf = ({ id }: Pick<Customer, 'id'>) => `service-${id}`
 function ordersFor(db: Database, random: Random, customer: Customer): StoredProductionOrder[] {
   const syncDt = customer.createTime + ORDERED_AFTER * DAY_MS
   if (!customer.brandCategorys || !customer.projectId || syncDt > Date.now()) return []
-  const { name, tel, address, houseProjectName, houseNum, salesman } = customer
+  const { name, tel, address, houseProjectName, houseNum } = customer
   const place = address + houseProjectName + houseNum
   return KINDS.map(({ brandName, categoryName, codes, parts }, index) => {
     const number = `${customer.id.slice(-4)}${index + 1}`
@@ -83,7 +83,7 @@ function ordersFor(db: Database, random: Random, customer: Customer): StoredProd
       receiverTel: tel,
       receiveAddress: place,
       deliveryMethod: '送货上门',
-      creator: salesman,
+      creator: firstGuideOf(db, customer).name,
       expectDeliveryDt: syncDt + 30 * DAY_MS,
       attachments: [{ name: `${categoryName}下单图.pdf`, suffix: '.pdf', path: 'VELK/files/sample.pdf' }],
       products: parts.map((productId) => ({

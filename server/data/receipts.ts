@@ -4,10 +4,9 @@ import { collection, type Database } from '../database.ts'
 import { isAgreed } from '../processes.ts'
 import { Random } from '../random.ts'
 import { contracts, isOwed, type Contract } from './contracts.ts'
-import { customerOf, customers, moveOn, projects } from './customers.ts'
+import { customerOf, customers, firstGuideOf, moveOn, projects } from './customers.ts'
 import { materialCategories } from './materialCategories.ts'
 import { FINISHED } from './projects.ts'
-import { staff } from './staff.ts'
 
 const DAY_MS = 86_400_000
 /** Days from filing a customer to the deposit. */
@@ -106,7 +105,7 @@ export const receipts = collection('receipts', (db, random): Receipt[] => {
 
 function write(db: Database, { amount, ...booking }: Booking, id: string): Receipt {
   const customer = customerOf(db, booking.customerId)
-  const { id: creatorId, name, avatar, position } = staff(db).find((user) => user.id === customer.salesmanId)!
+  const { id: creatorId, name, avatar, position } = firstGuideOf(db, customer)
   const isWaiting = !customer.isReceiptCompleted && booking.createTime >= db.day(1 - APPROVAL_DAYS)
   const isFurniture = booking.receiptItem === SUBJECTS.furniture
   return {

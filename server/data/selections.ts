@@ -4,7 +4,7 @@ import { collection, type Database } from '../database.ts'
 import { quantitiesOf } from '../documents/orderLines.ts'
 import { saleOrders } from '../documents/saleOrders.ts'
 import type { Random } from '../random.ts'
-import { customers, NONE_SELECTED, type Customer } from './customers.ts'
+import { customers, firstGuideOf, NONE_SELECTED, type Customer } from './customers.ts'
 import { requirementOf } from './demands.ts'
 import { findMaterial, usualQuantity } from './materials.ts'
 import { materialTemplates, packages } from './materialTemplates.ts'
@@ -49,7 +49,8 @@ function orderedBy(db: Database, customerId: string) {
 }
 
 function selectionFor(db: Database, random: Random, customer: Customer): Selection {
-  const { id: customerId, materialSelectFinalDraft, salesman: updater, createTime } = customer
+  const { id: customerId, materialSelectFinalDraft, createTime } = customer
+  const { name: updater } = firstGuideOf(db, customer)
   const hasPackage = requirementOf(customer) === 'overall'
   const template = random.pick(materialTemplates)
   const combo = packages.find(({ materialSelectTemplateId }) => materialSelectTemplateId === template.id)!

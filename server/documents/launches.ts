@@ -121,7 +121,7 @@ export function launchArea(rest: Service) {
   rest.post('/user/selection/record/currentUserRecord', ({ db }): UserSelectionRecord[] => {
     const latest = projects(db)[0]
     return teamMembers(db)
-      .filter(({ projectId, deleted }) => projectId === latest?.id && !deleted)
+      .filter(({ projectId }) => projectId === latest?.id)
       .map(({ userType, userId, userName }) => ({
         selectionType: userType,
         valueList: [{ businessId: userId, businessName: userName }],
