@@ -71,6 +71,21 @@ it('hides customers and sites from whoever has left their team', async () => {
   expect(ids(await served('/customer/page'))).not.toContain(site.customerId)
 })
 
+it('shows a lead to the guide to whom it has been given', async () => {
+  const leads = async (tableType: string): Promise<{ id: string; salesmanId: string }[]> =>
+    (await client.post('/customer/leads/page', { tableType, pageNo: 1, pageSize: 200 })).data.records
+  await client.logIn(GUIDE)
+  const { data: guide } = await client.get('/user/getCurrentUser')
+  const known = new Set((await leads('myCreate')).map(({ id }) => id))
+  await client.logIn(MANAGER)
+  const { id } = (await leads('myManage')).find((lead) => !known.has(lead.id))!
+  const owner = { salesmanId: guide.id, shopId: guide.department.id }
+  await client.post('/customer/leads/updateCustomerBelong', { id, idList: [id], ...owner })
+  await client.logIn(GUIDE)
+  expect((await leads('myCreate')).map((lead) => lead.id)).toContain(id)
+  expect((await client.get('/dataScope/belong', { type: 'leads', id })).data).toBe('myCreate')
+})
+
 it('calls people and sites everywhere as they are called now', async () => {
   await client.logIn(GUIDE)
   const { data: user } = await client.get('/user/getCurrentUser')

@@ -6,7 +6,7 @@ import { leads } from '../data/leads.ts'
 import { delayOf } from '../data/plan.ts'
 import { BUILDING, FINISHED, STOPPED, WAITING, type Project } from '../data/projects.ts'
 import { payments } from '../data/receipts.ts'
-import { scopeFilter } from '../data/scopes.ts'
+import { scopeFilter, type Scoped } from '../data/scopes.ts'
 import { passes } from '../filters.ts'
 import type { Call, Service } from '../service.ts'
 
@@ -51,8 +51,8 @@ export const countCustomers = (rows: { customerId: string }[]) => new Set(rows.m
 function narrowing({ input, db, user }: BoardCall) {
   const inScope = scopeFilter(db, user, input.tableType)
   const stores = withSubdepartments(db, input.deptIdList ?? [])
-  return (customerId: string, { creatorId }: { creatorId: string }, storeId: string) =>
-    inScope({ creatorId, customerId }) && passes(storeId, stores)
+  return (customerId: string, record: Omit<Scoped, 'customerId'>, storeId: string) =>
+    inScope({ ...record, customerId }) && passes(storeId, stores)
 }
 
 /** What was sold since the period began. */

@@ -37,7 +37,7 @@ export function companyArea(rest: Service) {
 
   // The narrowest scope that covers a record, but a manager sees everything as a manager.
   rest.get('/dataScope/belong', ({ input, db, user }) => {
-    const byCustomer = ({ id, creatorId }: { id: string; creatorId: string }) => ({ id, creatorId, customerId: id })
+    const byCustomer = <Entry extends { id: string }>(entry: Entry) => ({ ...entry, customerId: entry.id })
     const records = {
       customer: customers(db).map(byCustomer),
       leads: leads(db).map(byCustomer),

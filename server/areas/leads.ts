@@ -41,7 +41,7 @@ export function leadArea(rest: Service) {
     const found = leads(db)
       .filter(
         (lead) =>
-          inScope({ creatorId: lead.creatorId, customerId: lead.id }) &&
+          inScope({ ...lead, customerId: lead.id }) &&
           passes(lead.status, input.status) &&
           passes(lead.shopId, withSubdepartments(db, input.shopIdList ?? [])) &&
           mentions([lead.name, lead.tel, ownerOf(db, lead)], input.searchKeyword || input.searchKeyWord),

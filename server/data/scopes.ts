@@ -17,16 +17,23 @@ function servants(db: Database, user: Staff, display?: DisplayScope) {
   return new Set(staff(db).flatMap(({ id, department }) => (below.includes(department.id) ? id : [])))
 }
 
+export interface Scoped {
+  creatorId: string
+  customerId: string
+  /** To whom a lead belongs: nobody serves it yet, so it lies with what its owner has filed. */
+  salesmanId?: string
+}
+
 /**
- * Which customers and sites lie in a data scope of a person: filed by the person, served, or managed; with an empty one
- * all of these.
+ * Which customers, leads and sites lie in a data scope of a person: filed by the person, served, or managed; with an
+ * empty one all of these.
  */
 export function scopeFilter(db: Database, user: Staff, scope: unknown, display?: DisplayScope) {
   const people = servants(db, user, display)
   const served = new Set(teamMembers(db).flatMap(({ userId, customerId }) => (people.has(userId) ? customerId : [])))
   const manages = isManager(user)
-  return ({ creatorId, customerId }: { creatorId: string; customerId: string }) => {
-    const [isOwn, isServed] = [creatorId === user.id, display === 'ALL' || served.has(customerId)]
+  return ({ creatorId, customerId, salesmanId }: Scoped) => {
+    const [isOwn, isServed] = [[creatorId, salesmanId].includes(user.id), display === 'ALL' || served.has(customerId)]
     if (scope === 'myCreate') return isOwn
     if (scope === 'myManage') return manages
     return isServed || (scope === '' && (isOwn || manages))
