@@ -1,6 +1,6 @@
 // @vitest-environment node
 import { beforeEach, expect, it } from 'vitest'
-import { GUIDE, MANAGER, SITE, TestClient } from './testClient.ts'
+import { GUIDE, MANAGER, SITE, SMS_CODE, TestClient } from './testClient.ts'
 
 interface Person {
   id: string
@@ -102,4 +102,15 @@ it('calls people and sites everywhere as they are called now', async () => {
   expect(before).toBeGreaterThan(0)
   await client.post('/projectInfo/updateProjectName', { id: SITE, name: '云栖样板工地' })
   expect(await visits({ projectName: '云栖样板工地' })).toBe(before)
+})
+
+it('offers nobody for new work who has cancelled the account', async () => {
+  await client.logIn(GUIDE)
+  const { data: user } = await client.get('/user/getCurrentUser')
+  const offered = async () => (await guides()).map(({ id }) => id)
+  expect(await offered()).toContain(user.id)
+  await client.sendSmsCode(GUIDE)
+  await client.post('/user/manager/cancelBusinessUser', { id: user.id, verifyCode: SMS_CODE })
+  await client.logIn(MANAGER)
+  expect(await offered()).not.toContain(user.id)
 })

@@ -25,7 +25,9 @@ const KINDS: Record<string, (keyof typeof positions)[]> = {
 
 const isWanted = ({ userType, statusList }: PeopleQuery) => {
   const wanted = KINDS[userType ?? '']
-  return ({ position, account }: Staff) => passes(position.type, wanted) && passes(account.password ? 1 : 2, statusList)
+  // Who has cancelled the account has no number any more, and nobody to see to what they are given.
+  return ({ phone, position, account }: Staff) =>
+    !!phone && passes(position.type, wanted) && passes(account.password ? 1 : 2, statusList)
 }
 
 interface DepartmentNode extends Department {
