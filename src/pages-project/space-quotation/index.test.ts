@@ -1,6 +1,7 @@
 import { enableAutoUnmount, flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it } from 'vitest'
+import { feedback } from '@/core/feedback'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
 import { onPage } from '@/test/pages'
 import SpaceQuotation from './index.vue'
@@ -22,4 +23,15 @@ it.each([
   await flushPromises()
   expect(sent.find(({ path }) => path.endsWith('/scheme/info'))?.data.id).toBe(worked)
   expect(page.text().includes('选择户型模板')).toBe(isChoosing)
+})
+
+it('lets the user choose where one has come back while another was begun', async () => {
+  const begun = [offer('5', 'nopass'), offer('4', '')]
+  const sent = fakeServer(({ path }) => (path.endsWith('/scheme/list') ? ok(begun) : ok(null)))
+  mount(SpaceQuotation, onPage('space-quotation', 'customerId=c'))
+  await flushPromises()
+  expect(feedback.actions?.texts).toHaveLength(2)
+  feedback.actions!.choose(0)
+  await flushPromises()
+  expect(sent.find(({ path }) => path.endsWith('/scheme/info'))?.data.id).toBe('5')
 })

@@ -16,9 +16,10 @@ const scheme = {
   spaceList: [{ id: '91', spaceName: '主卧', quotationSpaceId: 'bedroom' }],
 }
 
-async function open(props: object) {
+async function open(props: object, begun: object[] = []) {
+  const lists = { '/house/list': homes, '/space/list': rooms, '/scheme/list': begun }
   const sent = fakeServer(({ path }) =>
-    ok(path.endsWith('/house/list') ? homes : path.endsWith('/space/list') ? rooms : { id: '9' }),
+    ok(Object.entries(lists).find(([end]) => path.endsWith(end))?.[1] ?? { id: '9' }),
   )
   const chooser = mount(HouseChooser, { props: { show: true, customerId: 'c', ...props } })
   await flushPromises()
@@ -30,6 +31,13 @@ it('begins a quotation with the rooms of a template', async () => {
   await tapOn(chooser, '三房')
   await tapOn(chooser, '确定')
   expect(saved()).toMatchObject([{ data: { quotationHouseId: '三房', customerId: 'c' } }])
+})
+
+it('begins no second quotation beside that which a colleague has begun meanwhile', async () => {
+  const { chooser, saved } = await open({}, [{ id: '8', quotationType: 'quotation_space', status: '' }])
+  await tapOn(chooser, '三房')
+  await tapOn(chooser, '确定')
+  expect([saved(), chooser.emitted('chosen')]).toEqual([[], [['8']]])
 })
 
 it('takes other rooms in the place of those worked out only after a yes', async () => {
