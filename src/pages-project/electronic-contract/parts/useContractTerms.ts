@@ -4,6 +4,7 @@ import { apiContractTemplateInfo } from '@/api/electronicContract'
 import { apiQuotationSchemeNewAmount } from '@/api/quotation'
 import { receivableOf } from '@/composables/contract/contractKinds'
 import { useAnswer } from '@/composables/page/useAnswer'
+import { isBehind } from '@/composables/record/revealPhone'
 import { amountOf } from '@/core/money'
 import { dataOf } from '@/core/reply'
 import { useUserStore } from '@/stores/userState'
@@ -41,6 +42,7 @@ export function useContractTerms(customer: ContractCustomer) {
   const rowKey = (template: string, index: number) => `${template} ${index}`
   /** Those of the values that the system has filled in. */
   const seeded: ContractValues = {}
+  const isTyped = ([code, value]: [string, unknown]) => value !== seeded[code] && !isBehind(seeded[code], value)
 
   /** Fills in what is known, wherever the user has not written anything. */
   function seed() {
@@ -144,7 +146,7 @@ export function useContractTerms(customer: ContractCustomer) {
     planRows,
     missing: computed(() => missingParameter(form.value.groups, written.value)),
     /** What the user has filled in. */
-    typed: () => [Object.entries(values.value).filter(([code, value]) => value !== seeded[code]), planEdits.value],
+    typed: () => [Object.entries(values.value).filter(isTyped), planEdits.value],
     choose,
     resume,
     changePlanRow,

@@ -3,6 +3,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, expect, it, vi } from 'vitest'
 import { isAnythingUnsaved } from '@/composables/forms/useUnsaved'
 import { usePage } from '@/composables/page/usePage'
+import { revealPhone } from '@/composables/record/revealPhone'
 import { feedback } from '@/core/feedback'
 import { holdsBack, replace, type PageEntry } from '@/core/navigation'
 import { restClient } from '@/core/rest'
@@ -34,11 +35,12 @@ async function begin(list: unknown = ok([])) {
     if (path.endsWith('/organize/page'))
       return ok({ records: ['company', 'other company'].map((id) => ({ id, orgAuthorized: 1 })) })
     if (path.endsWith('/newAmount')) return ok(5000)
+    if (path.endsWith('/decrypt/tel')) return ok('13800000001')
     return ok(path.endsWith('/contract/info') ? draft : null)
   })
   let wizard!: ReturnType<typeof useWizard>
   let page!: PageEntry
-  const customer = { customerId: 'c', customerName: '陈先生', customerTel: '', projectAddress: '' }
+  const customer = { customerId: 'c', customerName: '陈先生', customerTel: '138****0001', projectAddress: '' }
   const setup = () => ((page = usePage()), (wizard = useWizard(customer)), () => null)
   mount({ setup }, onPage('electronic-contract'))
   await flushPromises()
@@ -83,6 +85,8 @@ it('keeps the company and the template that were chosen when it goes on with a d
 it('leaves with what was filled in only after a yes, and keeps it for another template', async () => {
   const { wizard, page } = await begin()
   wizard.step = SIGNER
+  // To look at the customer's number changes nothing.
+  wizard.terms.values.customerTel = (await revealPhone({ customerId: 'c' }))!
   expect(holdsBack(page)).toBe(false)
   wizard.terms.values.houseArea = '120'
   wizard.terms.choose('another')
