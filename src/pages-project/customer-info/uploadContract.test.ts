@@ -98,11 +98,14 @@ it('files a withdrawn contract anew, with instalments and files of its own', asy
     contractAmount: 10,
     planList: [row],
     attachmentList: [{ id: 'scan', path: 'a.pdf' }],
+    customerContractElectronic: {},
   }
-  const { submit } = await open('id=7&noProcessDef=yes', { 'contract/info': ok(stored) })
+  const { wrapper, submit } = await open('id=7&noProcessDef=yes', { 'contract/info': ok(stored) })
+  // What the customer was to sign online no longer settles the amounts.
+  await wrapper.get('[placeholder=请输入合同金额]').setValue('20')
   const { path, data } = (await submit())!
   expect(path).toMatch(/save$/)
-  expect(data.id).toBe('')
+  expect(data).toMatchObject({ id: '', contractAmount: 20 })
   expect(data.planList).toEqual([{ planNum: 1, receiptRatioType: 'ratio', receiptRatio: 100 }])
   expect(data.attachmentList).toEqual([{ path: 'a.pdf' }])
 })
