@@ -101,6 +101,21 @@ it('lets the project of a customer begin who has signed online, and expects the 
   expect((await plan()).map(({ planAmount }: ReceiptPlanEntry) => planAmount)).toEqual([80000, 100000, 20000])
 })
 
+it('asks nobody any more to sign online what was approved on paper', async () => {
+  const client = new TestClient()
+  await client.logIn(MANAGER)
+  const query = { customerTel: MANAGER, pageNo: 1, pageSize: 9 }
+  const online = async () => (await client.post('/customer/contract/customerDetailpage', query)).data.records[0]
+  const { contractId: id, signStatus } = await online()
+  expect(signStatus).toBe('wait_customer')
+  const { data: contract } = await client.get('/customer/contract/info', { id })
+  const processStartInfo = await client.startInfo(ADMINISTRATOR_ONLY, contract.customerId)
+  await client.post('/customer/contract/update', { ...contract, processStartInfo })
+  const { data: tasks } = await client.post('/workflowTaskInfo/pageByCriteria', { pageSize: 1 })
+  await client.post('/api/workflow/agree', { ...tasks.records[0], comments: '' })
+  expect((await online()).signStatus).toBe('signed')
+})
+
 it('joins the plans of all main contracts that hold, and knows a settled customer who owes again', async () => {
   const client = new TestClient()
   await client.logIn(MANAGER)

@@ -1,5 +1,5 @@
 import { html } from 'hono/html'
-import { contracts } from '../data/contracts.ts'
+import { contracts, SIGNED } from '../data/contracts.ts'
 import { conclude } from '../data/receipts.ts'
 import type { Group } from '../database.ts'
 import { Refusal, type Service } from '../service.ts'
@@ -40,7 +40,7 @@ export function signingServiceArea(gateway: Service) {
   gateway.open.post<{ id: string }>('/esign/:id', ({ input, db: { group } }) => {
     const { db, contract } = find(group, input.id)
     if (contract.signStatus !== 'wait_customer') throw new Refusal(`合同${contract.signStatusName}`)
-    Object.assign(contract, { signStatus: 'signed', signStatusName: '已签署' })
+    Object.assign(contract, SIGNED)
     // What has been filed meanwhile holds by its approval.
     if (contract.contractChangeType || contract.auditStatus) return
     contract.auditStatus = 'auto_pass'

@@ -81,12 +81,14 @@ function approvalOf(db: Database, random: Random, { id, createTime, contractChan
   return { auditStatus: random.chance(0.75) ? ('auditing' as const) : ('nopass' as const), processInstanceId: id }
 }
 
+/** Of contracts that were made to be signed online, however they have been signed in the end. */
+export const SIGNED = { signStatus: 'signed', signStatusName: '已签署' }
+
 /** The customer has signed on the phone: nobody has to approve it any more. */
 const signedOnline = (db: Database, { id: customerId, name, tel }: Customer) => ({
   auditStatus: 'auto_pass' as const,
   electronicContract: 1,
-  signStatus: 'signed',
-  signStatusName: '已签署',
+  ...SIGNED,
   signTypeDesc: '线上签署',
   docType: 'main',
   customerContractElectronic: {

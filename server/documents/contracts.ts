@@ -4,7 +4,15 @@ import type { PaidInParts } from '../../src/core/receiptPlan.ts'
 import { maskPhone } from '../areas/customers.ts'
 import { storeFiles, withDeletableFiles } from '../attachments.ts'
 import { check, isAmount } from '../checks.ts'
-import { contractAuditType, contracts, isOwed, isPlanned, settleContract, type Contract } from '../data/contracts.ts'
+import {
+  contractAuditType,
+  contracts,
+  isOwed,
+  isPlanned,
+  settleContract,
+  SIGNED,
+  type Contract,
+} from '../data/contracts.ts'
 import { customerOf } from '../data/customers.ts'
 import { receiptPlanConfig, withPlanAmounts } from '../data/receiptPlans.ts'
 import { conclude, paidFor, settle } from '../data/receipts.ts'
@@ -143,6 +151,8 @@ export function contractArea(rest: Service) {
     onPass(contract, db) {
       if (contract.contractChangeType) contract.startSignature = true
       else conclude(db, contract)
+      // On paper: the customer is no longer asked to sign it online.
+      if (contract.electronicContract) Object.assign(contract, SIGNED)
     },
   })
 
