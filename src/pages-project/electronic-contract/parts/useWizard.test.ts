@@ -99,3 +99,11 @@ it('leaves with what was filled in only after a yes, and keeps it for another te
   await answer(false)
   expect([holdsBack(page), wizard.step, feedback.modal]).toEqual([true, TEMPLATE, null])
 })
+
+it('says before it goes that a contract was submitted and can’t be signed yet', async () => {
+  const { wizard, page } = await begin()
+  wizard.submission.isSubmitted = true
+  await flushPromises()
+  expect([holdsBack(page), feedback.modal?.content]).toEqual([true, expect.stringContaining('签约链接还没有生成')])
+  await answer(false)
+})

@@ -40,9 +40,19 @@ export function useWizard(customer: ContractCustomer) {
   const terms = useContractTerms(customer)
   const { templates, listFor } = useTemplates(terms)
 
+  /** Nobody can go on with a contract that has been submitted: only here its link can still be had. */
+  const askToGiveUp = () =>
+    askUser({
+      content: '合同已提交，但签约链接还没有生成，客户无法签署。离开后只能取消该合同重新发起，确定离开吗？',
+      confirmText: '离开',
+      cancelText: '继续生成',
+    })
   /** From whichever step, and not just to the one before. */
   let isLeaving = false
-  const unsaved = useUnsaved(terms.typed, async () => (isLeaving = await askToDiscard()))
+  const unsaved = useUnsaved(
+    terms.typed,
+    async () => (isLeaving = await (submission.isSubmitted ? askToGiveUp() : askToDiscard())),
+  )
 
   /** Leads to where it can be mended: to the step that the check names, or else to the terms. */
   async function showProblem(about: string) {
@@ -57,8 +67,12 @@ export function useWizard(customer: ContractCustomer) {
     onProblem: showProblem,
     onStored: unsaved.settle,
     onPrinted: () => (step.value = PREVIEW),
-    onLinked: () => (step.value = LINK),
+    onLinked() {
+      unsaved.settle()
+      step.value = LINK
+    },
   })
+  watch(() => submission.isSubmitted, unsaved.unsettle)
 
   /** Company and template stay where the user has just chosen them. */
   async function resume(id: string) {
