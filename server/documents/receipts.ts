@@ -98,14 +98,14 @@ export function receiptArea(rest: Service) {
   rest.get('/customer/receipt/summaryStatistics', ({ input: { customerId }, db }) => {
     const zxZzAmount = paidFor(db, customerId, [building, buildingChange])
     const dzAmount = paidFor(db, customerId, [furniture, furnitureChange])
-    const { contractType } = buildingContracts(db, customerId).at(-1) ?? {}
+    const { contractType } = buildingContracts(db, customerId)[0] ?? {}
     return { totalAmount: addAmounts([zxZzAmount, dzAmount]), zxZzAmount, dzAmount, contractType }
   })
   rest.get('/customer/receipt/plan/selectCustomerPlanInfo', ({ input: { customerId }, db }) => {
     const owed = owedForChanges(db, customerId)
     const paid = paidFor(db, customerId, [buildingChange])
     return {
-      contractType: buildingContracts(db, customerId).at(-1)?.contractType,
+      contractType: buildingContracts(db, customerId)[0]?.contractType,
       planList: paidInstalments(db, customerId),
       ysDecorationChangeAmout: owed,
       ssDecorationChangeAmout: paid,
