@@ -86,11 +86,15 @@ it('lets the project of a customer begin who has signed online, and expects the 
   const { data: config } = await client.get('/customer/receipt/planconfig/info')
   const { mode, planList } = config.planGroupList[0]
   const terms = { customerId, contractType: 'contract_package', contractAmount: 200000, mode, planList }
-  const { data: contractId } = await client.post('/contract/electronic/save', {
-    ...{ elecContractTemplateId: templates.records[0].id, sealId: SEAL, jsonContent: '[]' },
-    customerContract: terms,
-  })
+  const submit = () =>
+    client.post('/contract/electronic/save', {
+      ...{ elecContractTemplateId: templates.records[0].id, sealId: SEAL, jsonContent: '[]' },
+      customerContract: terms,
+    })
+  const { data: contractId } = await submit()
   await client.post(`/customer/contract/startEsign?contractId=${contractId}`)
+  // That of a colleague who has begun one as well.
+  expect((await submit()).message).toContain('不可重复创建')
   const plan = async () =>
     (await client.get('/customer/receipt/plan/selectCustomerPlanInfo', { customerId })).data.planList
   expect(await plan()).toEqual([])

@@ -46,6 +46,14 @@ function begin(db: Database, user: Staff, customerId = ''): Contract {
   return contract
 }
 
+/** There is one of a type, also where two colleagues have begun theirs at the same time. */
+function refuseSecond(db: Database, { id, customerId, contractType }: ElectronicContractPayload['customerContract']) {
+  const isLive = (entry: Contract) =>
+    entry.id !== id && entry.customerId === customerId && ['wait_customer', 'signed'].includes(entry.signStatus ?? '')
+  if (contracts(db).some((entry) => isLive(entry) && entry.contractType === contractType))
+    throw new Refusal('当前客户已有同类型的电子合同，不可重复创建')
+}
+
 function store({ input, db, user }: Call<ElectronicContractPayload>) {
   const { customerContract, sealId, jsonContent, customerName, customerTel, elecContractTemplateId } = input
   const template = contractTemplates(db).find(({ id }) => id === elecContractTemplateId)
@@ -61,6 +69,7 @@ function store({ input, db, user }: Call<ElectronicContractPayload>) {
     mode,
     planGroupId,
   } = customerContract
+  if (!draft) refuseSecond(db, customerContract)
   const contract = id ? findOnline(db, id) : begin(db, user, customerId)
   // A phone that has missed the answer submits the contract once more.
   if (contract.signStatus || contract.auditStatus || (contract.draft === 0 && draft))
