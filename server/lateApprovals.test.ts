@@ -69,6 +69,18 @@ it('completes no site on which work was taken up again, and forgets a completion
   expect(await completion()).toBeFalsy()
 })
 
+it('opens no work on a completed site again, until its completion is taken back', async () => {
+  const last = (await plan()).at(-1)!
+  const acceptance = last.childrenList!.find(({ type }) => type === 3)!
+  const { data: report } = await file('/check/create', 'PROJECT_CHECK:1', { taskId: acceptance.id, status: 1 })
+  await finishAll()
+  await decide((await complete()).data)
+  const state = async () => (await plan()).at(-1)!.status
+  expect([(await decide(report, 'refuse')).status, await state()]).toEqual([true, 2])
+  await client.post('/projectInfo/cancelFinish', { id: SITE })
+  expect(await state()).toBe(1)
+})
+
 it('postpones nothing that has been taken out of the plan', async () => {
   const nodes = await plan()
   const last = nodes.at(-1)!
@@ -77,6 +89,19 @@ it('postpones nothing that has been taken out of the plan', async () => {
   expect((await savePlan(nodes.slice(0, -1))).status).toBe(true)
   expect((await decide(id)).message).toBe('延期的节点任务已从施工计划中删除，请选择不通过')
   expect((await client.post('/project/taskDelay/detail', { id })).data.nodeInfo).toEqual({ name: last.name })
+})
+
+it('is done with a phase once nothing open is left of it in the plan', async () => {
+  const nodes = await plan()
+  const node = nodes.find(({ status }) => status === 1)!
+  const begun = node.childrenList!.filter(({ status }) => status)
+  await client.post(
+    '/projectTask/updateStatus',
+    begun.map(({ id }) => ({ id, status: 2 })),
+  )
+  await savePlan(nodes.map((entry) => (entry === node ? { ...node, childrenList: begun } : entry)))
+  expect((await plan()).find(({ id }) => id === node.id)!.status).toBe(2)
+  expect((await site()).currentNodeType).toBe(nodes[nodes.indexOf(node) + 1]!.nodeType)
 })
 
 it('saves a plan that was opened before work on it went on, but never without that work', async () => {

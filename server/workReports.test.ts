@@ -64,6 +64,20 @@ it('opens the task and the phase again whose report is deleted', async () => {
   expect([await stateOf(taskId), (await phase())!.status]).toEqual([UNDER_WAY, UNDER_WAY])
 })
 
+it('forgets a report on the wrong task with all that it has begun, once that is deleted', async () => {
+  const task = (await tasks()).findLast(({ type }) => type === BROADCAST)!
+  const states = async () => (await plan()).map(({ status }) => status)
+  const before = await states()
+  const report = { broadcastItems: [{ taskId: task.id, complete: true }] }
+  const refuse = await submit('/broadcast/create', 'PROJECT_BROADCAST', report)
+  expect(await stateOf(task.id!)).toBe(DONE)
+  await refuse()
+  expect(await stateOf(task.id!)).toBe(UNDER_WAY)
+  const { records } = (await client.post('/broadcast/page', { projectId: SITE, pageSize: 1 })).data
+  await client.post('/broadcast/delete', { id: records[0].id })
+  expect([await stateOf(task.id!), await states()]).toEqual([TO_DO, before])
+})
+
 it.each<[done: string, report: (taskId: string) => Promise<() => Promise<void>>, type: number, before: number]>([
   ['what had been finished before', (taskId) => broadcast(taskId, true), BROADCAST, DONE],
   ['what an earlier one has found done', inspect, INSPECTION, DONE],

@@ -1,8 +1,7 @@
 import { schemeOf } from '../data/costControl.ts'
 import { customerOf, siteOf } from '../data/customers.ts'
-import { siteTasks } from '../data/plan.ts'
-import { BUILDING, FINISHED, WAITING } from '../data/projects.ts'
-import { stageAt } from '../data/stages.ts'
+import { build, siteTasks } from '../data/plan.ts'
+import { FINISHED, WAITING } from '../data/projects.ts'
 import { Refusal, type Service } from '../service.ts'
 
 const SHEETS: Partial<Record<string, string>> = {
@@ -17,17 +16,14 @@ export function operationArea(rest: Service) {
     const site = siteOf(db, input.projectId)
     if (site.constructionStatus !== WAITING) throw new Refusal('当前工地已开工')
     if (!siteTasks(db, site.id).length) throw new Refusal('当前工地未导入施工计划', '1200001')
-    Object.assign(site, {
-      constructionStatus: BUILDING,
-      startDt: Date.now(),
-      currentDuration: 1,
-      currentNodeType: stageAt(0),
-    })
+    Object.assign(site, { startDt: Date.now(), currentDuration: 1 })
+    build(db, site)
   })
   rest.post('/projectInfo/cancelFinish', ({ input, db }) => {
     const site = siteOf(db, input.id)
     if (site.constructionStatus !== FINISHED) throw new Refusal('当前工地未竣工')
-    Object.assign(site, { constructionStatus: BUILDING, finishDt: null })
+    site.finishDt = null
+    build(db, site)
     const customer = customerOf(db, site.customerId)
     Object.assign(customer, { customerStatus: 'customer_construct', serviceNode: 'n_construct' })
   })

@@ -167,19 +167,34 @@ function settle(db: Database, item: PlanTask | PlanNode) {
   const { own, reported } = progressOf(db, item)
   const isOpen = item.childrenList?.some(({ status }) => status !== DONE)
   const status = Math.min(isOpen ? UNDER_WAY : DONE, Math.max(own, ...reported.values()))
-  if (status === item.status) return
-  setState(db, item, status)
-  const nodes = siteTasks(db, item.projectId)
-  const phase = nodes.find(({ id }) => id === item.parentId)
-  if (phase) {
-    progressOf(db, phase).own = stateOfPhase(phase.childrenList)
-    settle(db, phase)
-  }
   const project = siteOf(db, item.projectId)
-  if (project.constructionStatus === BUILDING) {
-    const current = nodes.find((node) => node.status !== DONE) ?? nodes.at(-1)
-    project.currentNodeType = current?.nodeType ?? ''
-  }
+  // What has been handed over as done stays so, whatever becomes of a report.
+  if (status === item.status || project.constructionStatus === FINISHED) return
+  setState(db, item, status)
+  const phase = siteTasks(db, project.id).find(({ id }) => id === item.parentId)
+  if (phase) followTasks(db, phase)
+  goOn(db, project)
+}
+
+/** Brings a phase to where its tasks are. */
+function followTasks(db: Database, phase: PlanNode) {
+  progressOf(db, phase).own = stateOfPhase(phase.childrenList)
+  settle(db, phase)
+}
+
+/** A site under construction is at the first phase that isn't done. */
+function goOn(db: Database, project: Project) {
+  if (project.constructionStatus !== BUILDING) return
+  const nodes = siteTasks(db, project.id)
+  const current = nodes.find(({ status }) => status !== DONE) ?? nodes.at(-1)
+  project.currentNodeType = current?.nodeType ?? ''
+}
+
+/** Lets a site be built, or go on being built after a stop or a completion that was taken back. */
+export function build(db: Database, project: Project) {
+  project.constructionStatus = BUILDING
+  for (const item of allTasks(siteTasks(db, project.id))) settle(db, item)
+  goOn(db, project)
 }
 
 /** A phase is done once all of its work is: refuses to finish one that would leave some of it open. */
@@ -210,10 +225,7 @@ export function resumeTask(db: Database, taskId: string) {
 export function reportTask(db: Database, reportId: string, taskId: string, isDone: boolean) {
   const task = findTask(db, taskId)
   if (!task) return
-  const known = progressOf(db, task)
-  // What somebody took for done has begun at least.
-  if (isDone) known.own = Math.max(known.own, UNDER_WAY)
-  known.reported.set(reportId, isDone ? DONE : UNDER_WAY)
+  progressOf(db, task).reported.set(reportId, isDone ? DONE : UNDER_WAY)
   settle(db, task)
 }
 
@@ -227,9 +239,14 @@ export function creditReport(db: Database, reportId: string, taskId: string) {
 }
 
 /** Brings the tasks of a report to where it says, or to where they are without it. */
-export function settleReport(db: Database, reportId: string, stands: boolean) {
+export function settleReport(db: Database, reportId: string, fate: 'passed' | 'refused' | 'deleted') {
   for (const [taskId, { reported }] of progress(db)) {
-    const task = (stands ? reported.has(reportId) : reported.delete(reportId)) && findTask(db, taskId)
+    const said = reported.get(reportId)
+    if (said === undefined) continue
+    // What somebody took for done has begun at least, unless the report was a mistake.
+    if (fate === 'refused') reported.set(reportId, said === DONE ? UNDER_WAY : 0)
+    if (fate === 'deleted') reported.delete(reportId)
+    const task = findTask(db, taskId)
     if (task) settle(db, task)
   }
 }
@@ -284,15 +301,20 @@ export function savePlan(db: Database, project: Project, { taskList, projectInfo
   }
   const nodes = taskList.map((task) => {
     const node = saved(task)
-    const childrenList = (task.childrenList ?? []).map((child) => saved(child, node.id))
-    // A phase that was done has something left to do once a task is added.
-    if (node.status === DONE && childrenList.some(({ status }) => status !== DONE)) setState(db, node, UNDER_WAY)
-    return { ...node, childrenList }
+    return { ...node, childrenList: (task.childrenList ?? []).map((child) => saved(child, node.id)) }
   })
+  const before = siteTasks(db, project.id)
   const kept = new Set(allTasks(nodes).map(({ id }) => id))
-  const lost = allTasks(siteTasks(db, project.id)).filter(({ id, status }) => status && !kept.has(id))
+  const lost = allTasks(before).filter(({ id, status }) => status && !kept.has(id))
   if (lost.length) throw new Refusal(`${lost.map(({ name }) => name).join('、')}已开工，不能删除，请重新打开施工计划`)
   plans(db).set(project.id, nodes)
+  // A phase may have something left to do now, or nothing any more.
+  for (const node of nodes) {
+    const { childrenList = [] } = before.find(({ id }) => id === node.id) ?? {}
+    const isFilled = node.childrenList.length > 0
+    if (isFilled && stateOfPhase(node.childrenList) !== stateOfPhase(childrenList)) followTasks(db, node)
+  }
+  goOn(db, project)
   const { constructionHolidays, constructionTemplateId } = projectInfo
   const { planStartDt = project.planStartDt, planFinishDt = project.planFinishDt } = projectInfo
   Object.assign(project, {

@@ -3,8 +3,8 @@ import type { ProjectFeedRecord, StopResumeRecord } from '../../src/api/siteReco
 import { check } from '../checks.ts'
 import { projects, siteOf } from '../data/customers.ts'
 import { dictionaries } from '../data/dictionaries.ts'
-import { allTasks, postpone, siteTasks, workdaysBetween } from '../data/plan.ts'
-import { BUILDING, FINISHED, refuseIn, STOPPED, WAITING, type Project } from '../data/projects.ts'
+import { allTasks, build, postpone, siteTasks, workdaysBetween } from '../data/plan.ts'
+import { FINISHED, refuseIn, STOPPED, WAITING, type Project } from '../data/projects.ts'
 import { collection, type Database } from '../database.ts'
 import { authorOf, serveDocuments, type StoredDocument } from '../documents.ts'
 import { isAgreed } from '../processes.ts'
@@ -109,6 +109,7 @@ export function stopArea(rest: Service) {
     if (site.constructionStatus !== STOPPED || site.stopWorkId !== stop.id) throw new Refusal('当前工地未停工')
     movePlan(db, site, stop, stopReturnDate)
     stop.returnWorkCO = { ...authorOf(user), createTime: Date.now(), stopReturnDate, description, attachments }
-    Object.assign(site, { constructionStatus: BUILDING, stopWorkId: '', stopWorkDuration: 0 })
+    Object.assign(site, { stopWorkId: '', stopWorkDuration: 0 })
+    build(db, site)
   })
 }

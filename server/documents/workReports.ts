@@ -18,7 +18,10 @@ export function reportWork<Stored extends StoredDocument>(
   records: (db: Database) => Stored[],
   reportsOf: (record: Stored, db: Database) => WorkReport[],
 ) {
-  const forget = ({ id }: StoredDocument, db: Database) => settleReport(db, id, false)
+  const settleAs =
+    (fate: Parameters<typeof settleReport>[2]) =>
+    ({ id }: StoredDocument, db: Database) =>
+      settleReport(db, id, fate)
   atBeginning((db) => {
     for (const record of records(db).filter(isCounted))
       for (const { taskId, complete } of reportsOf(record, db)) if (complete) creditReport(db, record.id, taskId)
@@ -27,8 +30,8 @@ export function reportWork<Stored extends StoredDocument>(
     onSubmit(record: Stored, db: Database) {
       for (const { taskId, complete } of reportsOf(record, db)) reportTask(db, record.id, taskId, complete)
     },
-    onPass: ({ id }: StoredDocument, db: Database) => settleReport(db, id, true),
-    onReturn: forget,
-    onRemove: forget,
+    onPass: settleAs('passed'),
+    onReturn: settleAs('refused'),
+    onRemove: settleAs('deleted'),
   }
 }
