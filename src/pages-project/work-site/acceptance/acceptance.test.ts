@@ -73,8 +73,8 @@ const report = {
   checkItems: [point],
   signaturePicture: { path: 'signature.png' },
 }
-const openReport = (stored: object) =>
-  open({ 'check/detail': ok({ ...report, ...stored }) }, 'projectId=7&acceptanceId=a')
+const openReport = (stored: object, answers: Record<string, unknown> = {}) =>
+  open(Object.assign(answers, { 'check/detail': ok({ ...report, ...stored }) }), 'projectId=7&acceptanceId=a')
 
 it.each([
   ['a draft', { status: 0 }, true],
@@ -84,13 +84,16 @@ it.each([
   expect([page.text().includes('保存草稿'), page.find('[data-field=验收节点任务]').exists()]).toEqual([may, may])
 })
 
-it.each<[what: string, changes: Partial<Acceptance>, stored: object, asks: boolean]>([
+it.each<[what: string, changes: Partial<Acceptance>, opened: object, asks: boolean, meanwhile?: object]>([
   ['what the owner has signed', { description: '墙砖很平整' }, {}, true],
   ['a point of that', { checkItems: [{ ...point, result: 0 }] }, {}, true],
   ['who may see it', { visible: 0 }, {}, false],
   ['what nobody has signed', { description: '墙砖很平整' }, { signaturePicture: null }, false],
-])('asks before a change costs the owner’s signature: of %s', async (_, changes, stored, asks) => {
-  const { form, sent } = await openReport(stored)
+  ['what he has signed meanwhile', { description: '墙砖很平整' }, { signaturePicture: null }, true, {}],
+])('asks before a change costs the owner’s signature: of %s', async (_, changes, opened, asks, meanwhile = opened) => {
+  const answers: Record<string, unknown> = {}
+  const { form, sent } = await openReport(opened, answers)
+  answers['check/detail'] = ok({ ...report, ...meanwhile })
   const isSent = () => sent.some(({ path }) => path.endsWith('/check/update'))
   Object.assign(form.doc, changes)
   void form.submit()
