@@ -32,10 +32,10 @@ const stop = () => {
 }
 const complete = () => file('/projectInfo/completed', 'COMPLETED:2', { completedDt: Date.now() })
 
-async function decide(businessKey: string, verdict = 'agree') {
+async function decide(businessKey: string, verdict = 'agree', formData?: object) {
   const { records } = (await client.post('/workflowTaskInfo/pageByCriteria', { pageSize: 999 })).data
   const task = records.find((entry: { businessKey: string }) => entry.businessKey === businessKey)
-  return client.post(`/api/workflow/${verdict}`, { ...task, comments: '' })
+  return client.post(`/api/workflow/${verdict}`, { ...task, comments: '', formDataJson: JSON.stringify(formData) })
 }
 
 it('stops no site that has been completed meanwhile, and none twice', async () => {
@@ -87,7 +87,9 @@ it('postpones nothing that has been taken out of the plan', async () => {
   const form = { nodeId: last.id, taskId: '', delayType: 1, delayDay: '3', delayReason: '天气原因', content: '雨' }
   const { data: id } = await file('/project/taskDelay/save', 'PROJECT_TASK_DELAY:1', form)
   expect((await savePlan(nodes.slice(0, -1))).status).toBe(true)
-  expect((await decide(id)).message).toBe('延期的节点任务已从施工计划中删除，请选择不通过')
+  // The app sends along what the approver could have corrected.
+  expect((await decide(id, 'agree', form)).message).toBe('延期的节点任务已从施工计划中删除，请选择不通过')
+  expect((await decide(id, 'refuse', form)).status).toBe(true)
   expect((await client.post('/project/taskDelay/detail', { id })).data.nodeInfo).toEqual({ name: last.name })
 })
 

@@ -49,9 +49,10 @@ const postponements = collection('postponements', (db, random): StoredPostponeme
 })
 
 export function postponementArea(rest: Service) {
-  const nameOf = (db: Database, id: string) => {
+  /** As the plan calls it, or as it was known before it left the plan. */
+  const nameOf = (db: Database, id: string, known?: { name: string }) => {
     const task = findTask(db, id)
-    return task && { name: task.name }
+    return task ? { name: task.name } : id ? known : undefined
   }
   serveDocuments(rest, {
     auditType: 'PROJECT_TASK_DELAY',
@@ -62,9 +63,9 @@ export function postponementArea(rest: Service) {
       detail: '/project/taskDelay/detail',
       save: ['/project/taskDelay/save', '/project/taskDelay/update'],
     },
-    toRecord(form: PostponeForm, { db }) {
+    toRecord(form: PostponeForm, { db, known }) {
       check([
-        [findTask(db, form.nodeId), '请选择延期节点任务'],
+        [form.nodeId, '请选择延期节点任务'],
         [RULES[form.delayType - 1], '请选择延期规则'],
         [/^0*[1-9]\d*$/.test(String(form.delayDay)), '延期天数必须是大于0的整数'],
         [form.delayReason, '请选择延期原因'],
@@ -73,9 +74,9 @@ export function postponementArea(rest: Service) {
       checkDays(form.delayDay, '延期天数')
       return {
         nodeId: form.nodeId,
-        nodeInfo: nameOf(db, form.nodeId),
+        nodeInfo: nameOf(db, form.nodeId, known?.nodeInfo),
         taskId: form.taskId,
-        taskInfo: nameOf(db, form.taskId),
+        taskInfo: nameOf(db, form.taskId, known?.taskInfo),
         delayType: form.delayType,
         delayDay: form.delayDay,
         delayReason: form.delayReason,
@@ -87,8 +88,8 @@ export function postponementArea(rest: Service) {
     show: (request, db) => ({
       ...request,
       delayTypeDesc: RULES[request.delayType - 1],
-      nodeInfo: nameOf(db, request.nodeId) ?? request.nodeInfo,
-      taskInfo: nameOf(db, request.taskId) ?? request.taskInfo,
+      nodeInfo: nameOf(db, request.nodeId, request.nodeInfo),
+      taskInfo: nameOf(db, request.taskId, request.taskInfo),
       startSignature: isAgreed(request) && isSigned(db, 'PROJECT_TASK_DELAY'),
     }),
     refuseOutdated({ projectId, nodeId, taskId }, db) {
