@@ -81,16 +81,22 @@ it('opens no work on a completed site again, until its completion is taken back'
   expect(await state()).toBe(1)
 })
 
-it('postpones nothing that has been taken out of the plan', async () => {
+it('postpones nothing that has been taken out of the plan, and still knows what records are about', async () => {
   const nodes = await plan()
   const last = nodes.at(-1)!
   const form = { nodeId: last.id, taskId: '', delayType: 1, delayDay: '3', delayReason: '天气原因', content: '雨' }
   const { data: id } = await file('/project/taskDelay/save', 'PROJECT_TASK_DELAY:1', form)
+  const { data: notice } = await client.post('/rectification/save', {
+    ...{ projectId: SITE, taskIdList: [last.id], rectificationDate: Date.now() },
+    ...{ receiverList: [{ receiverId: '1' }], rectificationItemList: [{ beforeContent: '漏水' }] },
+  })
   expect((await savePlan(nodes.slice(0, -1))).status).toBe(true)
   // The app sends along what the approver could have corrected.
   expect((await decide(id, 'agree', form)).message).toBe('延期的节点任务已从施工计划中删除，请选择不通过')
   expect((await decide(id, 'refuse', form)).status).toBe(true)
-  expect((await client.post('/project/taskDelay/detail', { id })).data.nodeInfo).toEqual({ name: last.name })
+  const { nodeInfo } = (await client.post('/project/taskDelay/detail', { id })).data
+  const { taskInfoList } = (await client.post('/rectification/detail', { id: notice })).data
+  expect([nodeInfo, taskInfoList]).toEqual([{ name: last.name }, [{ id: last.id, name: last.name }]])
 })
 
 it('is done with a phase once nothing open is left of it in the plan', async () => {

@@ -143,6 +143,12 @@ export function findTask(db: Database, taskId: string): PlanTask | undefined {
   }
 }
 
+/** What has been taken out of the plans. */
+const formerTasks = collection('formerTasks', () => new Map<string, PlanTask>())
+
+/** A node or task that a record is about: it may have left the plan since. */
+export const taskOfRecord = (db: Database, taskId: string) => findTask(db, taskId) ?? formerTasks(db).get(taskId)
+
 /** How far an item has got apart from what reports say, and how far each report says that it has. */
 interface Progress {
   own: number
@@ -305,8 +311,10 @@ export function savePlan(db: Database, project: Project, { taskList, projectInfo
   })
   const before = siteTasks(db, project.id)
   const kept = new Set(allTasks(nodes).map(({ id }) => id))
-  const lost = allTasks(before).filter(({ id, status }) => status && !kept.has(id))
+  const removed = allTasks(before).filter(({ id }) => !kept.has(id))
+  const lost = removed.filter(({ status }) => status)
   if (lost.length) throw new Refusal(`${lost.map(({ name }) => name).join('、')}已开工，不能删除，请重新打开施工计划`)
+  for (const item of removed) formerTasks(db).set(item.id, item)
   plans(db).set(project.id, nodes)
   // A phase may have something left to do now, or nothing any more.
   for (const node of nodes) {

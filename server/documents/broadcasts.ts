@@ -1,5 +1,5 @@
 import type { BroadcastForm, BroadcastRecord, ProjectFeedRecord } from '../../src/api/siteRecord.ts'
-import { findTask, refuseOpenWork } from '../data/plan.ts'
+import { refuseOpenWork, taskOfRecord } from '../data/plan.ts'
 import { collection } from '../database.ts'
 import { serveDocuments } from '../documents.ts'
 import { Refusal, type Service } from '../service.ts'
@@ -66,7 +66,7 @@ export function broadcastArea(rest: Service) {
     show: (record, db) => ({
       ...record,
       broadcastItems: record.broadcastItems.flatMap(({ taskId, complete }) => {
-        const task = findTask(db, taskId)
+        const task = taskOfRecord(db, taskId)
         return task ? { id: taskId, name: task.name, status: complete ? FINISHED : UNDER_WAY } : []
       }),
     }),

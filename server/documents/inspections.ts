@@ -1,6 +1,6 @@
 import type { InspectionForm } from '../../src/api/siteRecord.ts'
 import { check } from '../checks.ts'
-import { findTask } from '../data/plan.ts'
+import { findTask, taskOfRecord } from '../data/plan.ts'
 import { collection } from '../database.ts'
 import { serveDocuments } from '../documents.ts'
 import type { Service } from '../service.ts'
@@ -67,7 +67,7 @@ export function inspectionArea(rest: Service) {
       }
     },
     show(record, db) {
-      const tasks = record.taskIdList.flatMap((id) => findTask(db, id) ?? [])
+      const tasks = record.taskIdList.flatMap((id) => taskOfRecord(db, id) ?? [])
       return {
         ...record,
         taskInfoList: tasks.map(({ id, name }) => ({ taskId: id, taskName: name })),

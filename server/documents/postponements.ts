@@ -3,7 +3,7 @@ import { check, checkDays } from '../checks.ts'
 import { isSigned } from '../data/auditTypes.ts'
 import { siteOf } from '../data/customers.ts'
 import { dictionaries } from '../data/dictionaries.ts'
-import { findTask, postpone } from '../data/plan.ts'
+import { findTask, postpone, taskOfRecord } from '../data/plan.ts'
 import { FINISHED, refuseIn } from '../data/projects.ts'
 import { collection, type Database } from '../database.ts'
 import { serveDocuments, type StoredDocument } from '../documents.ts'
@@ -12,9 +12,6 @@ import { Refusal, type Service } from '../service.ts'
 import { occasions, photos, signedAt, write } from './seed.ts'
 
 interface StoredPostponement extends StoredDocument, Omit<PostponeForm, 'processStartInfo' | keyof StoredDocument> {
-  /** What was late as it was called then: it may leave the plan. */
-  nodeInfo?: { name: string }
-  taskInfo?: { name: string }
   /** The owner's, once it has passed. */
   signaturePicture?: { path: string; createTime: number }
 }
@@ -49,10 +46,9 @@ const postponements = collection('postponements', (db, random): StoredPostponeme
 })
 
 export function postponementArea(rest: Service) {
-  /** As the plan calls it, or as it was known before it left the plan. */
-  const nameOf = (db: Database, id: string, known?: { name: string }) => {
-    const task = findTask(db, id)
-    return task ? { name: task.name } : id ? known : undefined
+  const nameOf = (db: Database, id: string) => {
+    const task = taskOfRecord(db, id)
+    return task && { name: task.name }
   }
   serveDocuments(rest, {
     auditType: 'PROJECT_TASK_DELAY',
@@ -63,7 +59,7 @@ export function postponementArea(rest: Service) {
       detail: '/project/taskDelay/detail',
       save: ['/project/taskDelay/save', '/project/taskDelay/update'],
     },
-    toRecord(form: PostponeForm, { db, known }) {
+    toRecord(form: PostponeForm) {
       check([
         [form.nodeId, '请选择延期节点任务'],
         [RULES[form.delayType - 1], '请选择延期规则'],
@@ -74,9 +70,7 @@ export function postponementArea(rest: Service) {
       checkDays(form.delayDay, '延期天数')
       return {
         nodeId: form.nodeId,
-        nodeInfo: nameOf(db, form.nodeId, known?.nodeInfo),
         taskId: form.taskId,
-        taskInfo: nameOf(db, form.taskId, known?.taskInfo),
         delayType: form.delayType,
         delayDay: form.delayDay,
         delayReason: form.delayReason,
@@ -88,8 +82,8 @@ export function postponementArea(rest: Service) {
     show: (request, db) => ({
       ...request,
       delayTypeDesc: RULES[request.delayType - 1],
-      nodeInfo: nameOf(db, request.nodeId, request.nodeInfo),
-      taskInfo: nameOf(db, request.taskId, request.taskInfo),
+      nodeInfo: nameOf(db, request.nodeId),
+      taskInfo: nameOf(db, request.taskId),
       startSignature: isAgreed(request) && isSigned(db, 'PROJECT_TASK_DELAY'),
     }),
     refuseOutdated({ projectId, nodeId, taskId }, db) {

@@ -1,7 +1,7 @@
 import type { RectificationItem, RectificationNotice } from '../../src/api/siteRecord.ts'
 import { signatureOf } from '../areas/signatures.ts'
 import { check } from '../checks.ts'
-import { findTask } from '../data/plan.ts'
+import { taskOfRecord } from '../data/plan.ts'
 import { teamMembers } from '../data/team.ts'
 import { collection, type Database } from '../database.ts'
 import { serveDocuments, type StoredDocument } from '../documents.ts'
@@ -110,7 +110,7 @@ export function rectificationArea(rest: Service) {
         startSignature: isPassed,
         signaturePicture: isPassed ? (signatureOf(db, notice.id) ?? notice.signaturePicture) : undefined,
         taskInfoList: notice.taskIdList.flatMap((id) => {
-          const task = findTask(db, id)
+          const task = taskOfRecord(db, id)
           return task ? { id, name: task.name } : []
         }),
       }
