@@ -72,6 +72,9 @@ describe('a postponement', () => {
     const { processInstanceId, auditStatus } = await detail(id)
     expect(auditStatus).toBe('auditing')
 
+    const early = (await plan()).at(-1).childrenList[0]
+    await client.post('/projectTask/updateStatus', [{ id: early.id, status: 2 }])
+
     await decide(MANAGER, processInstanceId, 'refuse')
     await client.post('/project/taskDelay/update', { ...form, id, delayDay: '3', processStartInfo })
     await decide(PROJECT_MANAGER, processInstanceId, 'agree')
@@ -86,6 +89,9 @@ describe('a postponement', () => {
       if (new Date(day).getDay() % 6 && !off.has(new Date(day).setHours(0, 0, 0, 0))) workdays.push(day)
     expect(workdays).toHaveLength(3)
     expect(workdays.at(-1)).toBe(moved.at(-1).planFinishDt)
+    expect(moved.at(-1).childrenList[0].planStartDt, 'what has been done was planned for its day').toBe(
+      early.planStartDt,
+    )
 
     // Whoever saves the plan reckons its ends from these.
     const calendar = { constructionHolidays: false, holidays: [...off] as number[] }

@@ -267,7 +267,10 @@ export function workdaysBetween(db: Database, site: Project, from: number, to: n
   return Array.from({ length: days }, (_, index) => first + index * DAY_MS).filter((day) => works(db, site, day)).length
 }
 
-/** Moves the end of a node or task back by so many working days, and all that is planned after it, unless it is late alone. */
+/**
+ * Moves the end of a node or task back by so many working days, and all that is still to be done after it, unless it is
+ * late alone.
+ */
 export function postpone(db: Database, taskId: string, days: number, alone: boolean) {
   const late = findTask(db, taskId)
   if (!late) return
@@ -280,7 +283,7 @@ export function postpone(db: Database, taskId: string, days: number, alone: bool
     return moved
   }
   for (const item of allTasks(nodes)) {
-    const follows = !alone && item.planStartDt! > end
+    const follows = !alone && item.status !== DONE && item.planStartDt! > end
     const grows = item === late || (item.id === late.parentId && (!alone || item.planFinishDt === end))
     if (follows) item.planStartDt = later(item.planStartDt!)
     if (grows) item.planDuration! += days
