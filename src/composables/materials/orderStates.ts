@@ -1,3 +1,5 @@
+import type { FieldContext } from '../forms/docFields'
+
 /** How far an order has got; the server writes it as a number or as text. */
 type OrderState = number | string | undefined
 
@@ -17,8 +19,9 @@ export const SIGNED = 401
 /** From the first delivery to the last signature. */
 export const DELIVERED = [SENT_IN_PART, WAITS_FOR_SIGNATURE, SIGNED_IN_PART, SIGNED]
 
-/** Not yet on its way. */
-export const isEditable = (state: OrderState) => [SAVED, WITHDRAWN, IN_APPROVAL, REFUSED].includes(Number(state))
+/** Not yet on its way; one that came back, only until it is with its approvers again. */
+export const isEditable = (state: OrderState, mode?: FieldContext['mode']) =>
+  [SAVED, WITHDRAWN, REFUSED, ...(mode === 'reEdit' ? [] : [IN_APPROVAL])].includes(Number(state))
 
 /** How a state looks where it is named. */
 export function orderTone(state: OrderState) {

@@ -1,7 +1,9 @@
 import { flushPromises } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
+import { apiSaleOrderPlaceOrder } from '@/api/saleOrder'
+import { attempt } from '@/core/attempts'
 import { feedback } from '@/core/feedback'
-import { ok } from '@/test/fakeServer'
+import { fakeServer, ok } from '@/test/fakeServer'
 import { sharedOrder } from './sharedOrder'
 
 const ORDER = { status: 0, remark: '送到楼层', returned: 0 }
@@ -34,10 +36,14 @@ it.each<[what: string, now: typeof ORDER | null, told: string | undefined]>([
   }
 })
 
-it('saves nothing over an order that is on its way, and shows that instead', async () => {
+it.each([
+  [300, 'change'],
+  // A returned order that has been submitted again can't go on from here a second time.
+  [100, 'reEdit'],
+] as const)('saves nothing over an order that has gone on, and shows that instead: %i, %s', async (status, mode) => {
   const reopen = vi.fn()
-  const order = sharedOrder({ load: async () => ok({ ...ORDER, status: 300 }) as never, reopen })
-  expect(await order.mayOverwrite()).toBe(false)
+  const order = sharedOrder({ load: async () => ok({ ...ORDER, status }) as never, reopen })
+  expect(await order.mayOverwrite(mode)).toBe(false)
   expect(reopen).toHaveBeenCalledOnce()
 })
 
@@ -51,4 +57,14 @@ it('takes what was saved here for nobody else’s, also where no answer has come
   expect(await order.mayOverwrite()).toBe(true)
   stored = { ...ORDER, remark: '北门' }
   expect(await order.mayOverwrite()).toBe(true)
+})
+
+it('places an order anew that saving has taken from its approvers', async () => {
+  const sent = fakeServer(() => new Error())
+  const place = () => attempt(() => apiSaleOrderPlaceOrder({ id: '9', processStartInfo: null })).catch(() => {})
+  const order = sharedOrder({ load: async () => ok(ORDER) as never })
+  await place()
+  expect(await order.mayOverwrite()).toBe(true)
+  await place()
+  expect(new Set(sent.map(({ headers }) => headers.get('Idempotency-Key'))).size).toBe(2)
 })

@@ -1,6 +1,8 @@
+import { attempts } from '@/core/attempts'
 import { showToast } from '@/core/feedback'
 import type { ApiResponse } from '@/core/rest'
 import { ask } from '../page/serverCalls'
+import type { FieldContext } from '../forms/docFields'
 import { userAgrees } from './orderActions'
 import { IN_APPROVAL, isEditable } from './orderStates'
 
@@ -28,11 +30,11 @@ export function sharedOrder<Stored extends { status?: number | string }>(order: 
   }
 
   /** Whether it is to be saved, also where something that colleagues have done would be lost. */
-  async function mayOverwrite() {
+  async function mayOverwrite(mode?: FieldContext['mode']) {
     const reply = await ask(order.load)
     if (!reply?.data) return !!reply
     const { status } = reply.data
-    if (!isEditable(status)) {
+    if (!isEditable(status, mode)) {
       showToast('订单状态已变更，不能再修改')
       await order.reopen?.()
       return false
@@ -44,6 +46,8 @@ export function sharedOrder<Stored extends { status?: number | string }>(order: 
     ]
     if (losses.length && !(await userAgrees(`${losses.join('；')}，是否继续？`))) return false
     opened = undefined
+    // Saving it undoes what has become of it: what was sent for that without an answer is meant again.
+    attempts().forget()
     return true
   }
 
