@@ -113,6 +113,21 @@ it('keeps what has been selected as long as an order of it stands', async () => 
   await client.post('/api/workflow/refuse', { ...(await latestTask()), comments: '' })
   expect(await remove()).toBe(true)
   expect((await client.post('/saleOrder/update', { id, ...fromStore })).message).toContain('已不在选材清单中')
+  const again = await client.post('/api/workflow/agree', { ...(await latestTask()), comments: '' })
+  expect(again.message).toContain('已不在选材清单中')
+})
+
+it('takes what is chosen instead of a material for not ordered, whatever was ordered before', async () => {
+  const [placed] = (await client.post('/saleOrder/page', { pageSize: 1, status: 10 })).data.records
+  customerId = placed.customerId
+  const { id } = (await orderable()).find(({ orderId }) => orderId === placed.id)!
+  await client.post('/saleOrder/cancel', { id: placed.id, remark: '业主改选' })
+  const rows = await orderable()
+  const { materialId } = rows.find(({ orderStatus = 0 }) => orderStatus >= 300)!
+  await client.post('/customer/material/updateFinalDraft', { customerId, materialSelectFinalDraft: 'DRAFT' })
+  await client.post('/customer/material/replaceMaterial', { id, materialId })
+  const replaced = (await orderable()).find((row) => row.id === id)!
+  expect([replaced.materialId, replaced.orderId]).toEqual([materialId, undefined])
 })
 
 it('counts a customer as long as something chosen has not been ordered', async () => {

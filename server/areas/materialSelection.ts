@@ -7,7 +7,7 @@ import type { Staff } from '../data/staff.ts'
 import type { Database } from '../database.ts'
 import type { ChosenMaterial } from '../documents/chosenMaterials.ts'
 import { isStanding } from '../documents/orderLines.ts'
-import { orderOf, settleOrders } from '../documents/orderableMaterials.ts'
+import { orderOf, ordersOf, settleOrders } from '../documents/orderableMaterials.ts'
 import { statusOf, statusText } from '../documents/saleOrders.ts'
 import { mentions } from '../filters.ts'
 import { pageOf, Refusal, type Call, type Service } from '../service.ts'
@@ -28,12 +28,11 @@ function nodeOf(db: Database, id = '', mayChange = true): FoundNode {
 
 const changedBy = ({ name }: Staff) => ({ updater: name, updateTime: Date.now() })
 
-/** The order that holds a material. */
-const orderFor = (db: Database, material: SelectionNode) =>
-  material.materialId ? orderOf(db, material as SelectionNode & ChosenMaterial) : undefined
+const isMaterial = (node: SelectionNode): node is SelectionNode & ChosenMaterial => !!node.materialId
 
-function orderState(db: Database, material: SelectionNode) {
-  const order = orderFor(db, material)
+/** The order that holds a material. */
+function orderState(db: Database, node: SelectionNode) {
+  const order = isMaterial(node) && orderOf(db, node)
   if (!order) return {}
   const status = statusOf(order)
   const { creator: orderCreator, createTime, orderTime = createTime } = order
@@ -73,9 +72,9 @@ function filtered({ spaces }: Selection, { space, materialCategory, brand, searc
   })
 }
 
-/** Whether something of it stands on an order, however far that has got. */
+/** Whether something of it stands on an order, or on what completes one, however far that has got. */
 const isOrdered = (db: Database, node: SelectionNode): boolean =>
-  isStanding(orderFor(db, node)) || node.children.some((child) => isOrdered(db, child))
+  isMaterial(node) ? ordersOf(db, node).some(isStanding) : node.children.some((child) => isOrdered(db, child))
 
 function readArea(rest: Service) {
   rest.post<SelectionQuery>('/customer/material/list', ({ input, db }) => {
@@ -269,7 +268,7 @@ function changeArea(rest: Service) {
     if (!findMaterial(input.materialId)) throw new Refusal('物料不存在')
     if (orderState(db, node).orderStatus) throw new Refusal('该物料已下单，不能变更')
     const { materialId } = input
-    Object.assign(node, { materialId, templateId: undefined }, changedBy(user))
+    Object.assign(node, { materialId, templateId: undefined, wasOrdered: undefined }, changedBy(user))
   })
   rest.post<{ id: string }>('/customer/material/delete', ({ input, db }) => {
     const { node, parents, selection } = nodeOf(db, input.id)

@@ -94,8 +94,7 @@ export const withdrawn = ({ auditStatus }: StoredDocument) =>
   auditStatus === 'auditing' ? { isDraft: true, processInstanceId: '' } : {}
 
 /** Whether an order stands: it has been placed, or waits for its approvers. One that came back is open again. */
-export const isStanding = ({ auditStatus }: Pick<StoredDocument, 'auditStatus'> = {}) =>
-  auditStatus === 'auditing' || isAgreed({ auditStatus })
+export const isStanding = ({ auditStatus }: StoredDocument) => auditStatus === 'auditing' || isAgreed({ auditStatus })
 
 /** Ends an order, or what was bought for one, and takes it from those who were to decide about it. */
 export function giveUp(db: Database, document: StoredDocument) {

@@ -35,10 +35,8 @@ export const ordersOf = (db: Database, { id, customerId, materialId, wasOrdered 
 export const orderOf = (db: Database, chosen: ChosenMaterial) =>
   ordersOf(db, chosen).find(({ orderType }) => orderType !== SUPPLEMENT)
 
-type Ordered = Pick<StoredSaleOrder, 'orderType' | 'lines'> & { id?: string }
-
 /** What was chosen is ordered once, except to complete an order, and not any more when something else was chosen. */
-export function refuseOutdated(db: Database, { id, orderType, lines }: Ordered) {
+export function refuseOutdated({ id, orderType, lines }: StoredSaleOrder, db: Database) {
   if (orderType === SUPPLEMENT) return
   for (const { customerMaterialId, materialId } of lines.filter((line) => line.customerMaterialId)) {
     const { name } = findMaterial(materialId)

@@ -228,6 +228,7 @@ export function saleOrderArea(rest: Service) {
     toRecord: ({ order }: { order: Partial<StoredSaleOrder> }) => order,
     show: showDetail,
     isDraft: ({ isDraft }) => !!isDraft,
+    refuseOutdated,
     onPass: send,
     // What nobody orders any more is open again.
     onReturn: (order, db) => settleOrders(db, order.customerId),
@@ -252,7 +253,6 @@ export function saleOrderArea(rest: Service) {
     const order = { ...toOrder(call.db, call.input), orderType, originalOrderId, createSource, isDraft }
     const original = originalOrderId && find(call.db, originalOrderId)
     if (original && original.auditStatus === 'cancel') throw new Refusal('原主材单已作废，不能补单')
-    refuseOutdated(call.db, order)
     const id = save({ ...call, input: { customerId, order, processStartInfo } })
     settleOrders(call.db, customerId)
     return id
@@ -263,13 +263,11 @@ export function saleOrderArea(rest: Service) {
   rest.post<SaleOrderForm & { id: string }>('/saleOrder/update', ({ input, ...call }) => {
     const known = find(call.db, input.id)
     const order = { ...withdrawn(known), ...toOrder(call.db, input) }
-    refuseOutdated(call.db, { ...known, ...order })
     save({ ...call, input: { id: known.id, order } })
     settleOrders(call.db, known.customerId)
   })
   rest.post<{ id: string } & Placing>('/saleOrder/placeOrder', ({ input, db, ...call }) => {
     const order = find(db, input.id)
-    refuseOutdated(db, order)
     // One that came back begins anew, in an approval of its own.
     const placed = { isDraft: false, orderTime: Date.now(), orderCreator: call.user.name, processInstanceId: '' }
     save({ ...call, db, input: { ...input, order: placed } })
