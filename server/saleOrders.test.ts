@@ -94,8 +94,12 @@ it('ends what completes an order together with it', async () => {
   const { data: id } = await client.post('/saleOrder/createPlaceOrder', supplement)
   const task = await latestTask()
   expect([(await detail(id)).status, task.businessKey]).toEqual([100, id])
+  const ordersMore = async () =>
+    (await detail(originalOrderId)).saleOrderMaterialList[0].actualSupplementaryOrderQuantity
+  expect(await ordersMore()).toBe(rows[0]!.materialQty)
   await client.post('/saleOrder/cancel', { id: originalOrderId, remark: '业主改选' })
   expect(await detail(id)).toMatchObject({ status: -2 })
+  expect(await ordersMore()).toBe(0)
   expect((await client.post('/api/workflow/agree', { ...task, comments: '' })).status).toBe(false)
   expect((await client.post('/saleOrder/createPlaceOrder', supplement)).message).toBe('原主材单已作废，不能补单')
 })
