@@ -3,8 +3,8 @@ import { askUser, withOverlay } from '@/core/feedback'
 import type { ApiResponse } from '@/core/rest'
 import type { Loaded } from '../page/useLoad'
 
-interface Addition<T> {
-  send: () => Promise<ApiResponse<T>>
+interface Addition<Args extends unknown[], T> {
+  send: (...args: Args) => Promise<ApiResponse<T>>
   done: () => unknown
 }
 
@@ -12,7 +12,10 @@ interface Addition<T> {
  * For `useSubmit`, where something is added to a list. The list tells by itself whether something has arrived whose answer
  * got lost: it is read anew before anything is sent again.
  */
-export function addingTo<T>(list: () => Loaded<unknown>, { send, done }: Addition<T>) {
+export function addingTo<Args extends unknown[], T>(
+  list: () => Pick<Loaded<unknown>, 'data' | 'refresh'>,
+  { send, done }: Addition<Args, T>,
+) {
   const held = () => JSON.stringify(list().data ?? [])
   /** What the list held before something was sent to which no answer came. */
   let before: string | undefined
@@ -30,9 +33,9 @@ export function addingTo<T>(list: () => Loaded<unknown>, { send, done }: Additio
       await done()
       return false
     },
-    async send() {
+    async send(...args: Args) {
       before = held()
-      const reply = await send()
+      const reply = await send(...args)
       before = undefined
       return reply
     },

@@ -3,6 +3,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { expect, it } from 'vitest'
 import DocForm from '@/components/business/documents/doc-form/index.vue'
 import type { SaleBill } from '@/composables/documents/saleBill'
+import { feedback } from '@/core/feedback'
 import { fakeServer, ok } from '@/test/fakeServer'
 import { onPage, tapOn } from '@/test/pages'
 import SupplementaryOrder from './supplementaryOrderDetail.vue'
@@ -55,20 +56,36 @@ it.each([
   })
 })
 
-it('sends the same again where the answer got lost, though the order may already count against the cost control', async () => {
+/** Orders arrive, and the answers get lost. */
+async function loseAnswer() {
   setActivePinia(createPinia())
-  let placed = 0
+  const supplementaryOrders: object[] = []
   const sent = fakeServer(({ path }) => {
     if (path.endsWith('/enums')) return ok({ PurchaseMethodsEnum: [METHOD] })
-    if (path.endsWith('/saleOrder/detail')) return ok(ORDER)
-    if (path.endsWith('/saleOrder/getExcess')) return ok([{ materialId: 'tiles', excessQuantity: 5 * placed }])
+    if (path.endsWith('/saleOrder/detail')) return ok({ ...ORDER, supplementaryOrders })
+    const excessQuantity = 5 * supplementaryOrders.length
+    if (path.endsWith('/saleOrder/getExcess')) return ok([{ materialId: 'tiles', excessQuantity }])
     if (!path.endsWith('/createPlaceOrder')) return ok()
-    placed++
+    supplementaryOrders.push({ orderNo: 'ZC10' })
     return new Error('The answer is lost')
   })
   const wrapper = await typeFive()
   await tapOn(wrapper, '确认下单')
+  return { wrapper, placed: () => sent.filter(({ path }) => path.endsWith('/createPlaceOrder')) }
+}
+
+it('sends the same again where the answer got lost, though the order may already count against the cost control', async () => {
+  const { wrapper, placed } = await loseAnswer()
   await tapOn(wrapper, '确认下单')
-  const [first, second] = sent.filter(({ path }) => path.endsWith('/createPlaceOrder'))
+  const [first, second] = placed()
   expect(second).toEqual(first)
+})
+
+it('orders nothing else in its place before the user knows that it has arrived', async () => {
+  const { wrapper, placed } = await loseAnswer()
+  const { doc } = (wrapper.getComponent(DocForm).props() as { form: { doc: SaleBill } }).form
+  doc.lines[0]!.quantity = 6
+  await tapOn(wrapper, '确认下单')
+  expect(feedback.modal?.content).toBe('上次添加的内容已保存，是否继续添加？')
+  expect(placed()).toHaveLength(1)
 })
