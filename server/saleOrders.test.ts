@@ -117,6 +117,8 @@ it('keeps what has been selected as long as an order of it stands', async () => 
   await client.post('/api/workflow/refuse', { ...(await latestTask()), comments: '' })
   expect(await remove()).toBe(true)
   expect((await client.post('/saleOrder/update', { id, ...fromStore })).message).toContain('已不在选材清单中')
+  const supplement = { ...fromStore, orderType: 'SUPPLEMENTARY_ORDER', originalOrderId: id }
+  expect((await client.post('/saleOrder/createPlaceOrder', supplement)).message).toContain('已不在选材清单中')
   const again = await client.post('/api/workflow/agree', { ...(await latestTask()), comments: '' })
   expect(again.message).toContain('已不在选材清单中')
 })

@@ -266,7 +266,7 @@ function changeArea(rest: Service) {
   rest.post<{ id: string; materialId: string }>('/customer/material/replaceMaterial', ({ input, db, user }) => {
     const { node } = nodeOf(db, input.id)
     if (!findMaterial(input.materialId)) throw new Refusal('物料不存在')
-    if (orderState(db, node).orderStatus) throw new Refusal('该物料已下单，不能变更')
+    if (isMaterial(node) && ordersOf(db, node).length) throw new Refusal('该物料已下单，不能变更')
     const { materialId } = input
     Object.assign(node, { materialId, templateId: undefined, wasOrdered: undefined }, changedBy(user))
   })

@@ -37,12 +37,11 @@ export const orderOf = (db: Database, chosen: ChosenMaterial) =>
 
 /** What was chosen is ordered once, except to complete an order, and not any more when something else was chosen. */
 export function refuseOutdated({ id, orderType, lines }: StoredSaleOrder, db: Database) {
-  if (orderType === SUPPLEMENT) return
   for (const { customerMaterialId, materialId } of lines.filter((line) => line.customerMaterialId)) {
     const { name } = findMaterial(materialId)
     const chosen = chosenMaterials(db).find((entry) => entry.id === customerMaterialId)
     if (chosen?.materialId !== materialId) throw new Refusal(`${name}已不在选材清单中，请从订单中删除`)
-    const order = orderOf(db, chosen)
+    const order = orderType !== SUPPLEMENT && orderOf(db, chosen)
     if (order && order.id !== id) throw new Refusal(`${name}已下单，请勿重复下单`)
   }
 }
