@@ -66,9 +66,12 @@ it('keeps the doors of a building as they are, but for floors and places that co
   await save({ floor: 3 })
   expect(await numbersOf()).toEqual(['102A', '109', '201', '202', '209', '301', '302'])
   const [owner] = (await doors()).slice(-1)
-  await client.post('/re/customer/update', { id: owner.id, name: '顾晓晨', tel: '13812345678', whetherFiling: '1' })
+  const filed = { name: '顾晓晨', tel: '13812345678', houseNo: '302A', whetherFiling: '1' }
+  await client.post('/re/customer/update', { id: owner.id, ...filed })
   await save({ floor: 1, householdsPerFloor: 1 })
-  expect(await numbersOf(), 'customers stay').toEqual(['109', '302'])
+  expect(await numbersOf(), 'customers stay').toEqual(['109', '302A'])
+  await save({ floor: 3 })
+  expect(await numbersOf(), 'in their places').toEqual(['102', '109', '201', '202', '301', '302A'])
 })
 
 it('gives no number to two buildings of an estate', async () => {

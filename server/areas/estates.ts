@@ -103,7 +103,12 @@ function changeBuilding(db: Database, building: StoredBuilding, sent: BuildingRe
   const isThere = isWithin(building)
   removeDoors(db, (door) => door.buildingId === id && !door.ccustomerId && wasThere(door) && !isThere(door))
   const left = households(db).filter(({ buildingId }) => buildingId === id)
-  const isNew = (door: Household) => !wasThere(door) && !left.some(({ houseNo }) => houseNo === door.houseNo)
+  const isNew = (door: Household) =>
+    !wasThere(door) &&
+    !left.some(
+      ({ houseNo, floorNumber, place }) =>
+        houseNo === door.houseNo || (floorNumber === door.floorNumber && place === door.place),
+    )
   households(db).push(...doorsOf(db, building).filter(isNew))
 }
 
