@@ -2,6 +2,7 @@ import { apiReCustomerInfo, apiReCustomerUpdate, type DoorRecord, type Household
 import { toHouseholdUpdate, toOwnerForm, type Filing, type OwnerForm } from '../documents/household'
 import { maskPhone } from '../record/revealPhone'
 import { sharedRecord } from '../record/sharedRecord'
+import { announceChange } from './changes'
 
 const isFiled = ({ whetherFiling, ccustomerId }: Household) => whetherFiling === '1' || !!ccustomerId
 const isSame = (one: Partial<Household>, other: Partial<Household>) =>
@@ -23,6 +24,7 @@ export function sharedHousehold(id: string) {
       save(owner, async (latest) => {
         // Who is on file there now may also be this owner, saved without an answer.
         if (isFiled(door) && !isFiled(opened) && !isSame(door, latest)) {
+          announceChange('door')
           return { status: false, message: '该住户已由同事建档，请刷新后查看' }
         }
         const isNewFile = owner.whetherFiling === '1' && opened.whetherFiling !== '1'
