@@ -93,8 +93,8 @@ it('refuses the owner of a door at which a colleague has filed another one meanw
     client.post('/re/customer/update', { id, name, tel, whetherFiling, ...visit })
   expect(await meet('顾晓晨', '13812345678')).toMatchObject({ status: true })
   expect(await meet('沈一诺', '13912345678')).toMatchObject({ status: false })
-  expect(await meet('顾晓晨', '13812345678')).toMatchObject({ status: true })
-  expect((await doors())[0]).toMatchObject({ name: '顾晓晨' })
+  expect(await meet('顾先生', '13812345678'), 'the same one').toMatchObject({ status: true })
+  expect((await doors())[0]).toMatchObject({ name: '顾先生' })
 })
 
 it('counts a door for whoever walks it now, in an estate as it is called now, with all that was ever seen there', async () => {

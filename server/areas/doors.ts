@@ -92,8 +92,8 @@ function updateDoor({ input, db, user }: Call<HouseholdUpdate>) {
     (other) => other !== door && other.buildingId === door.buildingId && other.houseNo === houseNo,
   )
   if (isTaken) throw new Refusal('该房号已存在')
-  // Only a first visit is saved together with the owner: whoever is on file by now was met by somebody else.
-  const isFiledMeanwhile = detailSaveCmd && door.ccustomerId && (name !== door.name || tel !== door.tel)
+  // Only a first visit is saved together with the owner: whoever is on file by another number was met by somebody else.
+  const isFiledMeanwhile = detailSaveCmd && door.ccustomerId && tel !== door.tel
   if (isFiledMeanwhile) throw new Refusal('该住户已由同事建档，请刷新后查看')
   const isNewFile = whetherFiling === '1' && door.whetherFiling !== '1'
   Object.assign(door, { name, tel, houseNo, whetherFiling })
