@@ -77,7 +77,7 @@ it('keeps the doors of a building as they are, but for floors and places that co
 it('gives no number to two buildings of an estate', async () => {
   const { client, estate, building, buildings, save } = await newEstate(['3幢', '4幢'])
   const taken = { status: false, message: '楼盘已有4楼号，不能新增重复的楼号' }
-  const another = { ...building, id: undefined, number: '4' }
+  const another = { ...building, number: '4' }
   expect(await save({ number: '4' })).toMatchObject(taken)
   expect(await client.post('/re/building/save', [{ ...another, number: '5幢' }, another])).toMatchObject(taken)
   const twins = { ...estate, name: '云栖外', buildingList: [another, another] }

@@ -69,8 +69,8 @@ const toStored = ({ number, floor, householdsPerFloor, operatorIdList }: Buildin
 })
 
 /** Owners in two buildings of one number would have the same address. */
-function refuseTaken(db: Database, sent: BuildingRequest[]) {
-  const others = buildings(db).filter(({ id }) => !sent.some((building) => building.id === id))
+function refuseTaken(db: Database, sent: BuildingRequest[], changed?: StoredBuilding) {
+  const others = buildings(db).filter((building) => building !== changed)
   const taken = sent.find(({ realEstateId, number }, index) =>
     [...others, ...sent.slice(0, index)].some(
       (other) => other.realEstateId === realEstateId && buildingName(other.number) === buildingName(number),
@@ -97,7 +97,7 @@ const isWithin =
 /** Floors and places that have gone take their doors along, but for those of customers; new ones bring theirs. */
 function changeBuilding(db: Database, building: StoredBuilding, sent: BuildingRequest) {
   const { id, realEstateId } = building
-  refuseTaken(db, [{ ...sent, id, realEstateId }])
+  refuseTaken(db, [{ ...sent, realEstateId }], building)
   const wasThere = isWithin(building)
   Object.assign(building, toStored(sent))
   const isThere = isWithin(building)
