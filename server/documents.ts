@@ -60,6 +60,8 @@ interface DocumentKind<Stored extends StoredDocument, Form> {
   refuseOutdated?: (record: Stored, db: Database) => void
   /** What follows as soon as it is submitted; a correction of what has held does nothing again … */
   onSubmit?: (record: Stored, db: Database) => void
+  /** … when an approver has corrected it, whoever is to decide next … */
+  onCorrect?: (record: Stored, db: Database) => void
   /** … once its approval has passed, or none was needed … */
   onPass?: (record: Stored, db: Database) => void
   /** … when what followed from submitting it was refused or withdrawn … */
@@ -227,6 +229,7 @@ export function serveDocuments<Stored extends StoredDocument, Form>(rest: Servic
         if (!record) return
         const before = record.auditStatus
         Object.assign(record, changes, { auditStatus })
+        if (changes) kind.onCorrect?.(record, db)
         if (auditStatus === 'pass') onPass?.(record, db)
         if (record.hasHeld) return
         if (before === 'nopass' && auditStatus === 'auditing') kind.onSubmit?.(record, db)

@@ -44,6 +44,38 @@ it('makes a site of a launch once it has passed, with the team that was last agr
   expect(managers).toMatchObject([{ userId: people[2].id }])
 })
 
+it('shows the next approver of a launch whom the one before has chosen, and keeps who has joined meanwhile', async () => {
+  const client = new TestClient()
+  await client.logIn(MANAGER)
+  const query = { pageNo: 1, pageSize: 1, serviceNodeList: ['n_chutu'] }
+  const { id: customerId } = (await client.post('/customer/page', query)).data.records[0]
+  const people = (await client.post('/user/manager/page', { userType: 'PROJECT_MANAGER', pageSize: 9 })).data.records
+  const [first, chosen, helper] = people.map(({ id: userId }: { id: string }) => ({ userId }))
+  const team = (user: object) => [{ userType: 'PROJECT_MANAGER', userList: [user] }]
+  const managers = async () =>
+    (await client.post('/projectMember/list', { customerId })).data.flatMap(
+      (member: { userId: string; userType: string }) => (member.userType === 'PROJECT_MANAGER' ? member.userId : []),
+    )
+  const processStartInfo = await client.startInfo('PROJECT:1', customerId)
+  await client.post('/projectInfo/save', { customerId, name: '样板工地', memberList: team(first), processStartInfo })
+  const { processInstanceId } = (await client.get('/projectInfo/info/bycustomerid', { customerId })).data
+  const agree = async (formData?: object) => {
+    const decision = { taskId: '', processInstanceId, comments: '', formDataJson: formData && JSON.stringify(formData) }
+    expect((await client.post('/api/workflow/agree', decision)).status).toBe(true)
+  }
+
+  const { records: staff } = (await client.post('/user/manager/page', { pageSize: 999 })).data
+  const [approver] = processStartInfo.nextActivityUserList[0].userList
+  await client.logIn(staff.find(({ id }: { id: string }) => id === approver.id).phone)
+  await agree({ memberList: team(chosen) })
+  expect(await managers()).toEqual([chosen.userId])
+
+  await client.logIn(MANAGER)
+  await client.post('/projectMember/add', { userType: 'PROJECT_MANAGER', customerId, userList: [helper] })
+  await agree()
+  expect(await managers()).toEqual([chosen.userId, helper.userId])
+})
+
 it('goes by the contract and the approved price on a launched site, from its plan to its account', async () => {
   const client = new TestClient()
   await client.logIn(MANAGER)

@@ -82,6 +82,8 @@ export function refuseLost(db: Database, customerId?: string) {
 }
 
 export function launchArea(rest: Service) {
+  const assign = ({ customerId = '', memberList }: StoredLaunch, db: Database) =>
+    assignTeam(db, { customerId, projectId: '' }, memberList)
   serveDocuments(rest, {
     auditType: 'PROJECT',
     records: launches,
@@ -96,13 +98,15 @@ export function launchArea(rest: Service) {
       return { name, customerAddress, memberList, constructionMode, packagePrice }
     },
     refuseOutdated: ({ customerId }, db) => refuseLost(db, customerId),
-    onSubmit: ({ customerId = '', memberList }, db) => assignTeam(db, { customerId, projectId: '' }, memberList),
+    onSubmit: assign,
+    onCorrect: assign,
     onPass(launch, db) {
-      const { id: projectId, customerId = '', memberList } = launch
+      const { id: projectId, customerId = '' } = launch
       const site = siteFrom(db, launch)
       projects(db).unshift(site)
       controlCosts(db, site)
-      assignTeam(db, { customerId, projectId }, memberList)
+      // Whoever serves the customer by now builds there, also who has joined since the launch.
+      assignTeam(db, { customerId, projectId }, [])
       customerOf(db, customerId).projectId = projectId
       moveOn(db, customerId, { serviceNode: 'n_construct', customerStatus: 'customer_construct' })
     },
