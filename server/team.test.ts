@@ -44,11 +44,14 @@ it('tells everywhere to whom a customer belongs, whoever has changed it where', 
   const { id: memberId } = (await sellers(id))[0]!
   await client.post('/projectMember/update', { id: memberId, userId: second!.id })
   await expectGuide(second!.name)
+  const stale = await client.post('/projectMember/delete', { id: memberId })
+  expect(stale, 'the successor stays where the one before is removed').toMatchObject({ status: false })
 
   const helper = { userType: 'SALES_PERSON', customerId: id, userList: [{ userId: third!.id }] }
   await client.post('/projectMember/add', helper)
   await expectGuide(second!.name)
-  expect((await client.post('/projectMember/update', { id: memberId, userId: third!.id })).status).toBe(false)
+  const { id: guideId } = (await sellers(id))[0]!
+  expect((await client.post('/projectMember/update', { id: guideId, userId: third!.id })).status).toBe(false)
   expect(await names(id), 'nobody stands there twice').toEqual([second!.name, third!.name])
   await assign(third!)
   expect(await names(id)).toEqual([third!.name])

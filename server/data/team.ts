@@ -107,11 +107,11 @@ export function joinTeam(db: Database, place: Place, userType: string, userId: s
   teamMembers(db).push(teamMember(db.newId(), user, userType, place))
 }
 
-/** Puts somebody else in a member's place. */
+/** Puts somebody else in a member's place. Whoever still sees the one before changes nothing about the successor. */
 export function replaceMember(db: Database, member: TeamMember, user: Staff) {
   checkNewcomer(db, member, user)
   const team = teamMembers(db)
-  team[team.indexOf(member)] = teamMember(member.id, user, member.userType, member)
+  team[team.indexOf(member)] = teamMember(db.newId(), user, member.userType, member)
 }
 
 /** Lets a customer belong to somebody else, who may have served them beside the guide until now. */
