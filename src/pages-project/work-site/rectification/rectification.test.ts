@@ -17,6 +17,10 @@ const STORED = {
 }
 const FINE = { nodeMaterial: 'm', price: '200', receiverList: [{ receiverId: 'u', receiverName: '王工' }] }
 
+/** The operations that were asked for, but for those that only read. */
+const changesIn = (sent: { path: string }[]) =>
+  sent.flatMap(({ path }) => (path.endsWith('/detail') ? [] : path.split('/').at(-1)))
+
 it.each<[what: string, Component, query: string, doc: object, operation: string]>([
   ['reports a repair as such', RectificationPage, 'rectificationId=9&operateType=complete', {}, 'dealWith'],
   ['fines somebody', PenaltyPage, '', FINE, 'save'],
@@ -35,7 +39,7 @@ it.each<[what: string, Component, query: string, doc: object, operation: string]
     sent.length = 0
     void form.submit()
     await flushPromises()
-    return sent.map(({ path }) => path.split('/').at(-1))
+    return changesIn(sent)
   }
   expect(await submit()).toEqual([operation])
   expect(await submit()).toEqual([operation, 'update'])
@@ -53,7 +57,8 @@ it.each([
   ],
 ])('sends %s, or says what is missing', async (_, query, rectificationItemList, problem) => {
   setActivePinia(createPinia())
-  const sent = fakeServer(({ path }) => ok(path.endsWith('/rectification/detail') ? STORED : undefined))
+  const stored = { ...STORED, rectificationItemList }
+  const sent = fakeServer(({ path }) => ok(path.endsWith('/rectification/detail') ? stored : undefined))
   const wrapper = mount(RectificationPage, onPage('work-site-rectification', `projectId=7&${query}`))
   await flushPromises()
   const { form } = wrapper.getComponent(DocForm).props() as { form: { doc: object; submit: () => unknown } }
@@ -61,6 +66,23 @@ it.each([
   sent.length = 0
   void form.submit()
   await flushPromises()
-  expect(sent).toHaveLength(problem ? 0 : 1)
+  expect(changesIn(sent)).toHaveLength(problem ? 0 : 1)
   if (problem) expect(feedback.toast!.text).toBe(problem)
+})
+
+it('shows what its author has added to a notice before the repair is reported', async () => {
+  setActivePinia(createPinia())
+  const stored = { ...STORED, rectificationItemList: [{ beforeContent: '漏水' }] }
+  const sent = fakeServer(({ path }) => ok(path.endsWith('/rectification/detail') ? stored : undefined))
+  const wrapper = mount(RectificationPage, onPage('work-site-rectification', 'rectificationId=9&operateType=complete'))
+  await flushPromises()
+  const { form } = wrapper.getComponent(DocForm).props() as {
+    form: { doc: typeof STORED; submit: () => unknown }
+  }
+  form.doc.rectificationItemList[0]!.afterContent = '已补'
+  stored.rectificationItemList = [{ beforeContent: '漏水' }, CRACK]
+  void form.submit()
+  await flushPromises()
+  expect(changesIn(sent)).toEqual([])
+  expect(form.doc.rectificationItemList).toMatchObject([LEAK, CRACK])
 })
