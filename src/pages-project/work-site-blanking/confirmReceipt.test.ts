@@ -14,13 +14,13 @@ interface OrderForm {
   submit: () => Promise<void>
 }
 
-it('orders what the user has typed, and nothing that a colleague has taken out of the same cart meanwhile', async () => {
+it('orders what the user has typed, and nothing that a colleague has taken out of the same cart or changed in it meanwhile', async () => {
   setActivePinia(createPinia())
   setStorageJson('carData', [
     { materialId: 'sand', materialName: '黄沙', quantity: 2 },
     { materialId: 'glue', materialName: '瓷砖胶', quantity: 1 },
   ])
-  let cart = [{ materialCO: { id: 'sand' } }]
+  let cart = [{ materialCO: { id: 'sand' }, quantity: 5 }]
   const sent = fakeServer(({ path }) => {
     if (path.endsWith('/getByProjectId')) return ok(cart)
     if (path.endsWith('/projectInfo/info')) return ok({ id: '7', customerId: 'c', region: '1', houseNum: '1室' })
@@ -40,8 +40,12 @@ it('orders what the user has typed, and nothing that a colleague has taken out o
   expect(feedback.modal?.content).toContain('【瓷砖胶】已不在选料清单中')
   expect(saved()).toBeUndefined()
 
-  cart = [...cart, { materialCO: { id: 'glue' } }]
+  cart = [...cart, { materialCO: { id: 'glue' }, quantity: 1 }]
   void form.submit()
+  await flushPromises()
+  expect(feedback.modal?.content).toContain('【黄沙】2→5，仍按原数量下料')
+  expect(saved()).toBeUndefined()
+  feedback.modal!.close({ confirm: true, content: '' })
   await flushPromises()
   expect(saved()).toMatchObject({ receiver: '李师傅', receiverTel: '138' })
 })
