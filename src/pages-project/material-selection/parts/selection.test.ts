@@ -91,6 +91,16 @@ it('keeps the linked template until a switch has succeeded, and switches once', 
   expect([selection.templateId, switches()]).toEqual(['t2', ['t2']])
 })
 
+it('links no template, which would empty the list, where a colleague has begun to select meanwhile', async () => {
+  const init = '/customer/material/firstClickInit'
+  const answers: Record<string, unknown> = { ...linked, [init]: ok({ type: 1 }) }
+  const { selection, pick, tap, switches } = await openDialog(answers)
+  pick('t2')
+  answers[init] = ok({ templateId: 't1', type: 0 })
+  await tap('确认')
+  expect([selection.awaitsTemplate, selection.templateId, switches()]).toEqual([false, 't1', []])
+})
+
 it('empties the selection only once the user has agreed', async () => {
   const { tap, cleared } = await openDialog(linked)
   for (const confirm of [false, true]) {

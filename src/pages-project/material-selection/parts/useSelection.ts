@@ -48,7 +48,7 @@ export function useSelection(customerId: string) {
     return customer
   }
 
-  /** Answers what has failed, if anything has. */
+  /** Learns how the selection stands. Answers what has failed, if anything has. */
   async function open(): Promise<ApiResponse | undefined> {
     const [customer, local, first] = await Promise.all([
       learnFinal(),
@@ -106,6 +106,7 @@ export function useSelection(customerId: string) {
     templateId,
     schemeTemplateId,
     awaitsTemplate,
+    open,
     follow,
     leaveTemplate,
   })
