@@ -1,18 +1,20 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
+import type { ApiResponse } from '@/core/rest'
+import { ok } from '@/test/fakeServer'
 import { allLines, listsOf, sendCounted, type CountedLine } from './countedLines'
 
 const line = (id: string, most: number, editQuantity: number): CountedLine => ({ id, rows: [], most, editQuantity })
 
-it('shows what somebody else has left over, with what the user has counted of it', async () => {
+it('sends nothing that somebody else may have counted too, but shows what is left with the user’s quantities', async () => {
   const doc = { lines: listsOf([line('1', 14, 12), line('2', 10, 3)], {}) }
   const left = listsOf([line('1', 0.3, 0.3), line('2', 10, 10)], {})
-  await sendCounted(
-    doc,
-    async () => ({ status: false, message: '签收数量超过待签收数量' }),
-    async () => ({ status: true, code: '200', message: '', data: left }),
-  )
+  const send = vi.fn(async () => ok() as ApiResponse)
+  const submit = () => sendCounted(doc, send, async () => ok(left) as ApiResponse<typeof left>)
+  expect(await submit()).toMatchObject({ status: false, message: '材料数量已变化，请核对后重新提交' })
+  expect(send).not.toHaveBeenCalled()
   expect(allLines(doc.lines).map(({ most, editQuantity }) => [most, editQuantity])).toEqual([
     [0.3, 0.3],
     [10, 3],
   ])
+  expect((await submit()).status).toBe(true)
 })

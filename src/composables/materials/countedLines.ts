@@ -1,7 +1,6 @@
 import type { LineLists } from '@/api/materialReturn'
 import { getEnumDesc } from '@/core/format'
 import type { InfoRow } from '@/core/kit'
-import { dataOf } from '@/core/reply'
 import type { ApiResponse } from '@/core/rest'
 import { useAppStore } from '@/stores/appState'
 import { PURCHASE_METHODS } from './materialLines'
@@ -60,24 +59,27 @@ export const mapLists = <From, To>(
 
 export const allLines = <Line>(lists: LineLists<Line>): Line[] => Object.values<Line[]>({ ...lists }).flat()
 
+const mostIn = (lines: LineLists<CountedLine>) => JSON.stringify(allLines(lines).map(({ id, most }) => [id, most]))
+
 /**
- * Sends what has been counted. A refusal mostly means that somebody else was quicker: the lines then tell what is left,
- * and keep the user's quantities as far as they still fit.
+ * Sends what has been counted, unless somebody else has been quicker, who may have counted the same: the lines then tell
+ * what is left, and keep the user's quantities as far as they still fit. What is sent `again` may be that itself.
  */
 export async function sendCounted<Line extends CountedLine, T>(
   doc: { lines: LineLists<Line> },
   send: () => Promise<ApiResponse<T>>,
   load: () => Promise<ApiResponse<LineLists<Line>>>,
-) {
-  const reply = await send()
-  const left = reply.status ? undefined : await dataOf(load())
-  if (left) {
-    const counted = new Map(allLines(doc.lines).map(({ id, editQuantity }) => [id, editQuantity]))
-    doc.lines = mapLists(left, (line) => {
-      return { ...line, editQuantity: Math.min(counted.get(line.id) ?? line.editQuantity, line.most) }
-    })
-  }
-  return reply
+  again = false,
+): Promise<ApiResponse<T>> {
+  if (again) return send()
+  const left = await load()
+  if (!left.status) return left
+  if (!left.data || mostIn(left.data) === mostIn(doc.lines)) return send()
+  const counted = new Map(allLines(doc.lines).map(({ id, editQuantity }) => [id, editQuantity]))
+  doc.lines = mapLists(left.data, (line) => {
+    return { ...line, editQuantity: Math.min(counted.get(line.id) ?? line.editQuantity, line.most) }
+  })
+  return { status: false, message: '材料数量已变化，请核对后重新提交' }
 }
 
 /** Names the ways to buy materials; without the server's words they stay unnamed. */
