@@ -10,10 +10,14 @@ import { useIntroduction } from './useIntroduction'
 
 const keys = (files: unknown) => (files as IntroductionFile[]).map(({ path }) => path)
 
-/** The list of a site with two pictures, at a server that accepts or refuses. */
-async function open(server: { isUp: boolean }) {
-  const stored = [{ path: 'a.png' }, { ossKey: 'b.png', path: 'an old address' }]
-  const sent = fakeServer(({ method }) => (!server.isUp ? refused('忙') : method === 'GET' ? ok(stored) : ok()))
+/** The list of a site with two pictures, at a server that answers, or refuses changes. */
+async function open(server: { isUp: boolean; isBusy?: boolean; files?: Partial<IntroductionFile>[] }) {
+  server.files = [{ path: 'a.png' }, { ossKey: 'b.png', path: 'an old address' }]
+  const sent = fakeServer(({ method, data }) => {
+    if (!server.isUp || (server.isBusy && method === 'POST')) return refused('忙')
+    if (method === 'POST') server.files = data.attachmentList as IntroductionFile[]
+    return ok(server.files)
+  })
   let introduction!: ReturnType<typeof useIntroduction>
   const Page = { setup: () => ((introduction = useIntroduction('7')), () => null) }
   mount(Page, onPage('project-introduce-imgs', '', { plugins: [createPinia()] }))
@@ -38,17 +42,28 @@ it('stores the whole list with each change, and changes nothing before it is kno
   ])
 })
 
-it('keeps what a refused change would have deleted, and offers to save uploaded files again', async () => {
-  const server = { isUp: true }
+it('keeps what colleagues have added and deleted since the list was opened', async () => {
+  const server: Parameters<typeof open>[0] = { isUp: true }
   const { introduction, saved } = await open(server)
-  server.isUp = false
+  server.files = [{ path: 'b.png' }, { path: 'theirs.png' }]
+  await introduction.add([{ path: 'own.png' }])
+  expect(keys(introduction.stored.data)).toEqual(['b.png', 'own.png', 'theirs.png'])
+  server.files.pop()
+  await introduction.remove(introduction.stored.data![0]!)
+  expect(saved().at(-1)).toEqual(['own.png'])
+})
+
+it('keeps what a refused change would have deleted, and offers to save uploaded files again', async () => {
+  const server = { isUp: true, isBusy: false }
+  const { introduction, saved } = await open(server)
+  server.isBusy = true
   await introduction.remove(introduction.stored.data![0]!)
   expect(keys(introduction.stored.data)).toEqual(['a.png', 'b.png'])
   await vi.waitFor(() => expect(feedback.toast?.text).toBe('忙'))
 
   const adding = introduction.add([{ path: 'c.png' }])
   await flushPromises()
-  server.isUp = true
+  server.isBusy = false
   feedback.modal!.close({ confirm: true, content: '' })
   await adding
   expect(keys(introduction.stored.data)).toEqual(['a.png', 'b.png', 'c.png'])

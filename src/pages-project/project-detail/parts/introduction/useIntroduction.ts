@@ -6,9 +6,11 @@ import {
 } from '@/api/introduction'
 import { useBackToClose } from '@/composables/page/useBackToClose'
 import { useLoad } from '@/composables/page/useLoad'
+import { sharedList } from '@/composables/record/sharedList'
 import { envConfig } from '@/core/config'
 import { askUser, showToast, withOverlay } from '@/core/feedback'
 import { buildOssUrl } from '@/core/oss'
+import type { ApiResponse } from '@/core/rest'
 
 const SNAPSHOT = 'x-oss-process=video/snapshot,t_7000,f_jpg,w_702,h_375,m_fast'
 
@@ -20,14 +22,19 @@ function withAddresses(file: IntroductionFile): IntroductionFile {
 
 /**
  * The pictures and videos by which a site is introduced. Every change stores the whole list, so nothing can be changed
- * before it is known, and a refused change has not happened.
+ * before it is known, what colleagues have added or deleted meanwhile stays so, and a refused change has not happened.
  */
 export function useIntroduction(projectId = '') {
   const query = { projectId, businessType: 'PROJECT_INTRODUCTION' } as const
-  const stored = useLoad<IntroductionFile[]>(async () => {
+  async function fetch(): Promise<ApiResponse<IntroductionFile[]>> {
     if (!projectId) return { status: true, data: [] }
     const reply = await apiProjectInfoGetByProjectIdAndBusinessType(query)
     return reply.status ? { ...reply, data: (reply.data ?? []).map(withAddresses) } : reply
+  }
+  const shared = sharedList(fetch, 'path')
+  const stored = useLoad(async () => {
+    const reply = await fetch()
+    return reply.status ? { ...reply, data: shared.open(reply.data ?? []) } : reply
   })
 
   const isSaving = ref(false)
@@ -39,11 +46,13 @@ export function useIntroduction(projectId = '') {
 
   async function save(files: IntroductionFile[], okText: string) {
     isSaving.value = true
-    const call = () => apiProjectInfoSaveDiagram({ ...query, attachmentList: files })
-    const reply = await withOverlay(call).catch(() => null)
+    let latest = files
+    const send = (attachmentList: IntroductionFile[]) =>
+      apiProjectInfoSaveDiagram({ ...query, attachmentList: (latest = attachmentList) })
+    const reply = await withOverlay(() => shared.save(files, send)).catch(() => null)
     isSaving.value = false
     if (reply?.status) {
-      stored.data = files
+      stored.data = shared.open(latest)
       showToast(okText)
     }
     return reply

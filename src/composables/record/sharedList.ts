@@ -1,6 +1,6 @@
-import { sharedRecord } from '@/composables/record/sharedRecord'
 import { asList } from '@/core/reply'
 import type { ApiResponse } from '@/core/rest'
+import { sharedRecord } from './sharedRecord'
 
 /** A list that is saved as a whole: what others have changed in it since it was opened stays. */
 export function sharedList<Entry extends object>(
