@@ -2,10 +2,13 @@ import { asList } from '@/core/reply'
 import type { ApiResponse } from '@/core/rest'
 import { sharedRecord } from './sharedRecord'
 
-/** A list that is saved as a whole: what others have changed in it since it was opened stays. */
+/**
+ * A list that is saved as a whole: what others have changed in it since it was opened stays. Without a key its entries
+ * are known by their place.
+ */
 export function sharedList<Entry extends object>(
   fetch: () => Promise<ApiResponse<Entry[]>>,
-  key: keyof Entry & string,
+  key?: keyof Entry & string,
 ) {
   const { toDoc, save } = sharedRecord({
     async load() {

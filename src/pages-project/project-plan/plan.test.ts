@@ -49,11 +49,14 @@ it.each([
 })
 
 it('stores quantities once the user has agreed to a new plan, and holds on to what was not stored', async () => {
-  const scheme = { id: 's', workList: [{ spaceName: '客厅', workList: [{ workName: '墙面找平', qty: 2 }] }] }
+  const room = (qty: number) => ({ spaceName: '卧室', workList: [{ workName: '墙面找平', qty }] })
+  const scheme = { id: 's', workList: [room(2), room(5)] }
   const codes = ['500', '100000']
   const { page, find, sent } = await open(PersonalizedConstruction, 'customerId=c&projectPlanEnter=true', (request) =>
-    request.path.endsWith('/saveSchemeWork') ? { ...ok(), code: codes.shift() } : ok(scheme),
+    request.path.endsWith('/saveSchemeWork') ? { ...ok(), code: codes.shift() } : ok(structuredClone(scheme)),
   )
+  // By a colleague.
+  scheme.workList[1] = room(6)
   const saved = () => sent.filter(({ path }) => path.endsWith('/saveSchemeWork')).length
   await find('2')!.trigger('click')
   feedback.modal!.close({ confirm: true, content: '3' })
@@ -68,8 +71,7 @@ it('stores quantities once the user has agreed to a new plan, and holds on to wh
   expect(await save(false)).toEqual([0, true])
   expect(await save(true)).toEqual([1, true])
   expect(await save(true)).toEqual([2, false])
-  const spaceList = [{ spaceName: '客厅', workList: [{ workName: '墙面找平', qty: 3 }] }]
-  expect(sent.at(-1)!.data).toEqual({ schemeId: 's', spaceList })
+  expect(sent.at(-1)!.data).toEqual({ schemeId: 's', spaceList: [room(3), room(6)] })
 })
 
 it('takes out and renames nothing that has begun', async () => {
