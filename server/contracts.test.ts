@@ -73,6 +73,17 @@ it('takes off what a change leaves out, however it was typed, and counts none th
   expect(refused.message).toContain('减项最多')
 })
 
+/** Submits an online contract, which the customer is to pay in three parts. */
+async function submitOnline(client: TestClient, customerId: string) {
+  const { data: templates } = await client.post('/contract/template/page', { pageNo: 1, pageSize: 1 })
+  const { data: config } = await client.get('/customer/receipt/planconfig/info')
+  const { mode, planList } = config.planGroupList[0]
+  return client.post('/contract/electronic/save', {
+    ...{ elecContractTemplateId: templates.records[0].id, sealId: SEAL, jsonContent: '[]' },
+    customerContract: { customerId, contractType: 'contract_package', contractAmount: 200000, mode, planList },
+  })
+}
+
 it('lets the project of a customer begin who has signed online, and expects the instalments', async () => {
   const client = new TestClient()
   await client.logIn(MANAGER)
@@ -82,19 +93,10 @@ it('lets the project of a customer begin who has signed online, and expects the 
   const { customerId } = (await client.get('/customer/contract/info', { id: first.contractId })).data
   await client.post(`/customer/contract/cancelEsign?contractId=${first.contractId}`)
 
-  const { data: templates } = await client.post('/contract/template/page', { pageNo: 1, pageSize: 1 })
-  const { data: config } = await client.get('/customer/receipt/planconfig/info')
-  const { mode, planList } = config.planGroupList[0]
-  const terms = { customerId, contractType: 'contract_package', contractAmount: 200000, mode, planList }
-  const submit = () =>
-    client.post('/contract/electronic/save', {
-      ...{ elecContractTemplateId: templates.records[0].id, sealId: SEAL, jsonContent: '[]' },
-      customerContract: terms,
-    })
-  const { data: contractId } = await submit()
+  const { data: contractId } = await submitOnline(client, customerId)
   await client.post(`/customer/contract/startEsign?contractId=${contractId}`)
   // That of a colleague who has begun one as well.
-  expect((await submit()).message).toContain('不可重复创建')
+  expect((await submitOnline(client, customerId)).message).toContain('不可重复创建')
   const plan = async () =>
     (await client.get('/customer/receipt/plan/selectCustomerPlanInfo', { customerId })).data.planList
   expect(await plan()).toEqual([])
@@ -103,6 +105,18 @@ it('lets the project of a customer begin who has signed online, and expects the 
   const signed = { serviceNode: 'n_project_start', customerStatus: 'customer_signed' }
   expect((await client.get('/customer/info', { id: customerId })).data).toMatchObject(signed)
   expect((await plan()).map(({ planAmount }: ReceiptPlanEntry) => planAmount)).toEqual([80000, 100000, 20000])
+})
+
+it('lets nobody sign any more who has been given up', async () => {
+  const client = new TestClient()
+  await client.logIn(MANAGER)
+  const { data: customers } = await client.post('/customer/page', { serviceNodeList: ['n_weipaichi'] })
+  const { id } = customers.records[0]
+  const { data: contractId } = await submitOnline(client, id)
+  await client.post(`/customer/contract/startEsign?contractId=${contractId}`)
+  await client.post('/customer/lost', { id, lostReason: '价格超出预算', lostRemark: '' })
+  const signing = await client.service.request(`/gateway/esign/EC${contractId}`, { method: 'POST' })
+  expect(await signing.json()).toMatchObject({ message: '合同已取消' })
 })
 
 it('asks nobody any more to sign online what was approved on paper', async () => {

@@ -1,4 +1,5 @@
 import type { CustomerBelongChange } from '../../src/api/customer.ts'
+import { contracts } from '../data/contracts.ts'
 import { customerOf, isLost, type Customer } from '../data/customers.ts'
 import { requirementOf } from '../data/demands.ts'
 import { departments } from '../data/departments.ts'
@@ -9,6 +10,7 @@ import { paidFor, receipts } from '../data/receipts.ts'
 import { staff } from '../data/staff.ts'
 import { assignGuide } from '../data/team.ts'
 import type { Database } from '../database.ts'
+import { voidContract } from '../documents/contracts.ts'
 import { refuseLost, sitesToBe } from '../documents/launches.ts'
 import { cancelProcess, processes, waitingTask } from '../processes.ts'
 import { Refusal, type Service } from '../service.ts'
@@ -52,6 +54,10 @@ export function customerOperationArea(rest: Service) {
     // Nothing is left to decide about them.
     const waiting = processes(db).filter((process) => process.customerId === id && waitingTask(process))
     for (const process of waiting) cancelProcess(db, process.id)
+    // Nor can they sign any more what was sent to them.
+    for (const contract of contracts(db))
+      if (contract.customerId === id && contract.signStatus === 'wait_customer')
+        voidContract(db, contract, { signStatus: 'cancelled', signStatusName: '已取消' })
   })
 
   rest.post<CustomerBelongChange>('/customer/updateCustomerBelong', ({ input, db }) => {
