@@ -94,6 +94,8 @@ it('lets the project of a customer begin who has signed online, and expects the 
   await client.post(`/customer/contract/cancelEsign?contractId=${first.contractId}`)
 
   const { data: contractId } = await submitOnline(client, customerId)
+  const { data: submitted } = await client.get('/customer/contract/info', { id: contractId })
+  expect(submitted.customerContractElectronic.pdfAttachmentList).toHaveLength(1)
   await client.post(`/customer/contract/startEsign?contractId=${contractId}`)
   // That of a colleague who has begun one as well.
   expect((await submitOnline(client, customerId)).message).toContain('不可重复创建')

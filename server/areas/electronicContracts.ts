@@ -131,7 +131,12 @@ export function electronicContractArea(rest: Service) {
   )
 
   for (const path of ['/contract/electronic/save', '/contract/electronic/update']) {
-    rest.post<ElectronicContractPayload>(path, (call) => store(call).id)
+    rest.post<ElectronicContractPayload>(path, (call) => {
+      const contract = store(call)
+      // The customer signs what was submitted, also where a colleague has printed the same draft otherwise meanwhile.
+      if (!contract.draft) print(call.db, contract)
+      return contract.id
+    })
   }
   rest.post<ElectronicContractPayload>('/contract/electronic/previewPdf', (call) => {
     const contract = store(call)
