@@ -97,6 +97,16 @@ it('refuses the owner of a door at which a colleague has filed another one meanw
   expect((await doors())[0]).toMatchObject({ name: '顾先生' })
 })
 
+it('knows the owner of a door by the number that their file has now', async () => {
+  const { client, doors } = await newEstate()
+  const [{ id }] = await doors()
+  await client.post('/re/customer/update', { id, name: '顾晓晨', tel: '13812345678', whetherFiling: '1' })
+  const { ccustomerId } = (await client.get('/re/customer/info', { id })).data
+  const { data: file } = await client.get('/customer/info', { id: ccustomerId })
+  await client.post('/customer/update', { ...file, tel: '13912340000', tagIds: [] })
+  expect((await client.post('/decrypt/tel', { realestateCustomerId: id })).data).toBe('13912340000')
+})
+
 it('counts a door for whoever walks it now, in an estate as it is called now, with all that was ever seen there', async () => {
   const { client, estate, doors, save } = await newEstate()
   const [{ id: reCustomerId }] = await doors()

@@ -1,4 +1,5 @@
 import type { CustomerRequest } from '../../src/api/customer.ts'
+import { households } from '../data/canvassing.ts'
 import { customerOf, customers, type Customer } from '../data/customers.ts'
 import { talksWith } from '../data/followups.ts'
 import { leads } from '../data/leads.ts'
@@ -44,6 +45,15 @@ export function fileCustomer(db: Database, user: Staff, fields: Partial<Customer
   return customer
 }
 
+/** The door of a customer knows them as their file does, unless somebody has written them otherwise there. */
+function correctDoors(db: Database, before: Customer, { id, name, tel }: Customer) {
+  for (const door of households(db)) {
+    if (door.ccustomerId !== id) continue
+    if (door.name === before.name) door.name = name
+    if (door.tel === before.tel) door.tel = tel
+  }
+}
+
 export function customerFormArea(rest: Service) {
   rest.post<CustomerRequest>('/customer/save', ({ input, db, user }) => {
     const lead = leads(db).find(({ id }) => id === input.customerLeadsId)
@@ -60,7 +70,9 @@ export function customerFormArea(rest: Service) {
   })
   rest.post<CustomerRequest>('/customer/update', ({ input, db }) => {
     const customer = customerOf(db, input.id)
-    return shownCustomer(db, Object.assign(customer, written(input, customer.tel)))
+    const before = { ...customer }
+    correctDoors(db, before, Object.assign(customer, written(input, customer.tel)))
+    return shownCustomer(db, customer)
   })
 
   rest.post<{ tel: string }>('/customer/checkCustomerRepeat', ({ input, db, user }) => {
