@@ -117,4 +117,9 @@ it('leaves a submitted quotation as it is until its approver sends it back, and 
   expect(filed).toMatchObject({ quotationAmount: totalAmount, auditStatus: 'pass', imageAttachmentList: [picture] })
   const paper = await (await client.service.request(`/bucket/${picture.path}`)).text()
   for (const { spaceName } of (await scheme()).spaceList!) expect(paper).toContain(spaceName)
+
+  const quoted = async () => (await client.get('/quotation/scheme/newAmount', { customerId })).data
+  expect(await quoted()).toBe(totalAmount)
+  await client.get('/customer/quotation/cancel', { id: filed.id })
+  expect(await quoted(), 'for a contract').not.toBe(totalAmount)
 })

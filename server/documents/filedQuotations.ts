@@ -3,11 +3,11 @@ import { storeFiles } from '../attachments.ts'
 import { check, isAmount } from '../checks.ts'
 import { processDefinitions } from '../data/auditTypes.ts'
 import { customers, hasReached, isLost, moveOn } from '../data/customers.ts'
-import { firstOffer } from '../data/quotations.ts'
-import { collection } from '../database.ts'
+import { firstOffer, quotations } from '../data/quotations.ts'
+import { collection, type Database } from '../database.ts'
 import { serveDocuments, type StoredDocument } from '../documents.ts'
 import { cancelProcess } from '../processes.ts'
-import { findIn } from '../records.ts'
+import { findIn, remove } from '../records.ts'
 import { Refusal, type Service } from '../service.ts'
 import { write } from './seed.ts'
 
@@ -21,7 +21,10 @@ type StoredQuotation = StoredDocument &
   Pick<
     CustomerQuotation,
     'type' | 'quotationAmount' | 'remark' | 'imageAttachmentList' | 'attachmentList' | 'isCustomerView'
-  >
+  > & {
+    /** The scheme whose approval has filed it. */
+    schemeId?: string
+  }
 
 /** The budgets of the first offers. Customers who wait for a quotation have one that waits for its approval. */
 export const filedQuotations = collection('filedQuotations', (db, random): StoredQuotation[] => {
@@ -66,6 +69,10 @@ const show = (quotation: StoredQuotation) => {
   }
 }
 
+/** Contracts take over no price any more that was withdrawn, unless it had been agreed as the final one. */
+const withdrawOffer = ({ schemeId }: StoredQuotation, db: Database) =>
+  remove(quotations(db), ({ id, isConfirmVersion }) => id === schemeId && !isConfirmVersion)
+
 export function filedQuotationArea(rest: Service) {
   serveDocuments(rest, {
     auditType: 'QUOTATION_SUBMISSION_REVIEW',
@@ -92,6 +99,7 @@ export function filedQuotationArea(rest: Service) {
     onPass({ customerId, type }, db) {
       if (type === BUDGET) moveOn(db, customerId, { serviceNode: QUOTED })
     },
+    onRemove: withdrawOffer,
   })
 
   rest.get('/customer/quotation/list', ({ input, db }) =>
@@ -106,5 +114,6 @@ export function filedQuotationArea(rest: Service) {
     // What has come back to its author comes back no more.
     if (quotation.auditStatus === 'nopass') cancelProcess(db, quotation.processInstanceId!)
     quotation.auditStatus = 'cancel'
+    withdrawOffer(quotation, db)
   })
 }

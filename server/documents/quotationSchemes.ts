@@ -143,7 +143,7 @@ export function quotationSchemeArea(rest: Service) {
       quotations(db).push({ ...offer, status: 'pass', isConfirmVersion: false })
       filedQuotations(db).push({
         ...scheme,
-        ...{ id: db.newId(), createTime, type: BUDGET, quotationAmount: totalAmount, remark: schemeName },
+        ...{ id: db.newId(), schemeId: id, createTime, type: BUDGET, quotationAmount: totalAmount, remark: schemeName },
         ...{ imageAttachmentList: picture, attachmentList: document, isCustomerView: true },
       })
       moveOn(db, customerId, { serviceNode: 'n_hetongqianding' })
