@@ -74,12 +74,18 @@ it('takes off what a change leaves out, however it was typed, and counts none th
 })
 
 /** Submits an online contract, which the customer is to pay in three parts. */
+/** Of a home that is to be built in 90 days. */
 async function submitOnline(client: TestClient, customerId: string) {
   const { data: templates } = await client.post('/contract/template/page', { pageNo: 1, pageSize: 1 })
   const { data: config } = await client.get('/customer/receipt/planconfig/info')
   const { mode, planList } = config.planGroupList[0]
+  const day = { year: 2027, month: 3, day: 1 }
+  const printed = [
+    ...Object.entries(day).map(([format, value]) => ({ code: 'planStartDate', format, value })),
+    { code: 'planDuration', value: '90' },
+  ]
   return client.post('/contract/electronic/save', {
-    ...{ elecContractTemplateId: templates.records[0].id, sealId: SEAL, jsonContent: '[]' },
+    ...{ elecContractTemplateId: templates.records[0].id, sealId: SEAL, jsonContent: JSON.stringify(printed) },
     customerContract: { customerId, contractType: 'contract_package', contractAmount: 200000, mode, planList },
   })
 }
@@ -107,6 +113,8 @@ it('lets the project of a customer begin who has signed online, and expects the 
   const signed = { serviceNode: 'n_project_start', customerStatus: 'customer_signed' }
   expect((await client.get('/customer/info', { id: customerId })).data).toMatchObject(signed)
   expect((await plan()).map(({ planAmount }: ReceiptPlanEntry) => planAmount)).toEqual([80000, 100000, 20000])
+  const { data: contract } = await client.get('/customer/contract/info', { id: contractId })
+  expect(contract.contractDeliverDt).toBe(new Date(2027, 4, 29).getTime())
 })
 
 it('lets nobody sign any more who has been given up', async () => {

@@ -54,6 +54,16 @@ function refuseSecond(db: Database, { id, customerId, contractType }: Electronic
     throw new Refusal('当前客户已有同类型的电子合同，不可重复创建')
 }
 
+/** When the home or its furniture is to be handed over, by the values that the contract prints. */
+function handoverIn(jsonContent: string) {
+  const places = JSON.parse(jsonContent) as ContractTemplateField[]
+  const numberAt = (code: string, format?: string) =>
+    Number(places.find((place) => place.code === code && place.format === format)?.value)
+  const dayAt = (code: string, daysLater = 0) =>
+    new Date(numberAt(code, 'year'), numberAt(code, 'month') - 1, numberAt(code, 'day') + daysLater).getTime()
+  return dayAt('deliveryDate') || dayAt('planStartDate', numberAt('planDuration') - 1) || undefined
+}
+
 function store({ input, db, user }: Call<ElectronicContractPayload>) {
   const { customerContract, sealId, jsonContent, customerName, customerTel, elecContractTemplateId } = input
   const template = contractTemplates(db).find(({ id }) => id === elecContractTemplateId)
@@ -78,6 +88,7 @@ function store({ input, db, user }: Call<ElectronicContractPayload>) {
     ...{ contractType, contractAmount, discountAmount, draft, mode, planGroupId },
     planList: customerContract.planList,
     projectAddress: input.projectAddress,
+    contractDeliverDt: draft ? undefined : handoverIn(jsonContent),
     customerContractElectronic: {
       ...contract.customerContractElectronic,
       ...{ elecContractTemplateId, sealId, jsonContent, customerName, customerTel },
