@@ -76,3 +76,18 @@ it('buys what is filled in, and nothing while it is unknown who has to agree', a
     processStartInfo: { processDefinitionId: 'p', nextActivityUserList: APPROVERS },
   })
 })
+
+it('buys nothing else in place of a purchase whose answer got lost before the user knows that it has arrived', async () => {
+  const purchases: object[] = []
+  const { wrapper, send } = await open(LINE, (path) => {
+    if (path.endsWith('/getByPickingOrderId')) return ok([...purchases])
+    if (path.endsWith('/purchase/order/save')) return purchases.push({ id: '1' }) && new Error('The answer is lost')
+  })
+  await send()
+  expect(feedback.modal?.content).toContain('发送采购单失败')
+  feedback.modal!.close({ confirm: true, content: '' })
+  wrapper.getComponent({ name: 'BoughtLines' }).props('lines')[0].purchaseUnitPrice = '30'
+  await send()
+  expect(feedback.modal?.content).toBe('上次添加的内容已保存，是否继续添加？')
+  expect(purchases).toHaveLength(1)
+})
