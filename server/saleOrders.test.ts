@@ -78,6 +78,7 @@ it('keeps an order until it is placed, and lets what was cancelled be ordered ag
   await client.post('/saleOrder/update', { id, ...formOf([{ ...first!, materialQty: 0.5 }]) })
   await client.post('/saleOrder/placeOrder', { id, processStartInfo: null })
   expect(await detail(id)).toMatchObject({ status: 10, saleOrderMaterialList: [{ materialQty: 0.5 }] })
+  expect((await orderable()).find((row) => row.id === first!.id)).toMatchObject({ orderId: id, materialQty: 0.5 })
   expect((await client.post('/saleOrder/delete', { id })).status).toBe(false)
   expect((await client.post('/saleOrder/update', { id, ...formOf(rows) })).status).toBe(false)
 

@@ -61,10 +61,12 @@ function showOrderable(db: Database, chosen: ChosenMaterial): CustomerMaterialOr
   const order = orderOf(db, chosen)
   const lines = ordersOf(db, chosen).flatMap((entry) => entry.lines.filter((line) => line.materialId === materialId))
   const purchaseMethods = supplierId ? 'SUPPLIER_DIRECT_PROCUREMENT' : STOCK
+  // The order may have been corrected since.
+  const ordered = order?.lines.find(({ customerMaterialId }) => customerMaterialId === id)
   return {
-    ...describeLine({ id, materialId, quantity, price, purchaseMethods, supplierId, remark }),
+    ...describeLine({ quantity, price, purchaseMethods, supplierId, ...ordered, id, materialId, remark }),
     ...offerOf(materialId),
-    materialQty: quantity,
+    materialQty: ordered?.quantity ?? quantity,
     space: findSelected(db, id)?.parents[0]?.space,
     costPrice: costOf(materialId),
     availableInventory: stock,
