@@ -127,6 +127,7 @@ describe('a tap is tested in this order', () => {
 it.each<[name: string, Situation, outcome: string]>([
   ['验收', { site: completed }, '该工地状态为已竣工，不能操作验收。'],
   ['取消完工', { site: completed }, '当前工地已竣工，不能操作取消任务完工。'],
+  ['延期申请', { site: completed }, '当前工地已竣工，不能申请延期'],
   ['停工', { site: completed }, DENIED],
   ['取消竣工', { site: completed }, '当前工地竣工已超过90天，不能操作取消竣工。'],
   ['取消竣工', { site: { ...completed, finishDt: Date.now() - 89 * DAY_MS } }, '是否确认取消竣工？'],

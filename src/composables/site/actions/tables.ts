@@ -62,7 +62,9 @@ const records: Record<FeedKind, SiteAction> = {
     guards: onceStarted,
   }),
   penaltyTicket: action('罚单', 'penaltyTicket', openForm('work-site-penalty-ticket'), { guards: onceStarted }),
-  postpone: action('延期申请', 'extensionRequest', openForm('work-site-postpone'), { guards: onceStarted }),
+  postpone: action('延期申请', 'extensionRequest', openForm('work-site-postpone'), {
+    guards: [...onceStarted, notCompleted(() => showToast('当前工地已竣工，不能申请延期'))],
+  }),
   suspendResume: action(
     '停工',
     'suspendAndResume',
