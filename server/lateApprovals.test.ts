@@ -69,6 +69,14 @@ it('completes no site on which work was taken up again, and forgets a completion
   expect(await completion()).toBeFalsy()
 })
 
+it('asks nobody to correct a refused completion once another one has passed', async () => {
+  await finishAll()
+  const { data: refused } = await complete()
+  await decide(refused, 'refuse')
+  await decide((await complete()).data)
+  expect((await client.get('/project/completed/info', { id: refused })).data.auditStatus).toBe('cancel')
+})
+
 it('opens no work on a completed site again, until its completion is taken back', async () => {
   const last = (await plan()).at(-1)!
   const acceptance = last.childrenList!.find(({ type }) => type === 3)!

@@ -5,7 +5,7 @@ import { allTasks, DONE, siteTasks } from '../data/plan.ts'
 import { BUILDING, FINISHED, refuseIn, STOPPED, WAITING, type Project } from '../data/projects.ts'
 import { collection, type Database } from '../database.ts'
 import { serveDocuments, type StoredDocument } from '../documents.ts'
-import { isAgreed } from '../processes.ts'
+import { cancelProcess, isAgreed } from '../processes.ts'
 import { Refusal, type Service } from '../service.ts'
 import { write } from './seed.ts'
 
@@ -77,7 +77,12 @@ export function completionArea(rest: Service) {
       return { completedDt, remark, attachmentList }
     },
     refuseOutdated: ({ projectId }, db) => refuseUnfinished(db, projectId),
-    onPass({ projectId, customerId }, db) {
+    onPass({ id, projectId, customerId }, db) {
+      // Nobody has to correct or decide what was reported besides.
+      for (const other of completions(db)) {
+        const isOpen = other.auditStatus === 'auditing' || other.auditStatus === 'nopass'
+        if (isOpen && other.id !== id && other.projectId === projectId) cancelProcess(db, other.processInstanceId!)
+      }
       const site = siteOf(db, projectId)
       Object.assign(site, { constructionStatus: FINISHED, finishDt: Date.now() })
       moveOn(db, customerId, { serviceNode: 'n_after_sale', customerStatus: 'customer_finish' })
