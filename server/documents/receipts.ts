@@ -41,6 +41,12 @@ function refuseOverdraft(db: Database, { receiptItem, receiptAmount }: ReceiptFo
   throw new Refusal(`${subject}最多可退${inYuan(most)}元，请修改退款金额`)
 }
 
+/** What has gone back was paid by a receipt that holds. */
+function refuseRefunded(db: Database, { customerId, receiptType, receiptItem, receiptAmount }: Receipt) {
+  const isKept = receiptType === REFUND || amountOf(receiptAmount).lte(refundable(db, customerId, receiptItem))
+  if (!isKept) throw new Refusal('该笔收款已有退款，请先作废退款单')
+}
+
 export function receiptArea(rest: Service) {
   withDeletableFiles(receipts)
   serveDocuments(rest, {
@@ -90,7 +96,8 @@ export function receiptArea(rest: Service) {
   rest.post<{ id: string }>('/customer/receipt/cancel', ({ input, db }) => {
     const receipt = receipts(db).find(({ id }) => id === input.id)
     if (!receipt || receipt.auditStatus === 'cancel') throw new Refusal('该单据已作废或已删除')
-    if (!isAgreed(receipt) && receipt.processInstanceId) cancelProcess(db, receipt.processInstanceId)
+    if (isAgreed(receipt)) refuseRefunded(db, receipt)
+    else if (receipt.processInstanceId) cancelProcess(db, receipt.processInstanceId)
     receipt.auditStatus = 'cancel'
     settle(db, receipt)
   })
