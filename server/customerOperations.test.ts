@@ -38,6 +38,21 @@ it('records a lost order, for which nobody waits any more', async () => {
   expect((await client.get('/projectInfo/checkBeforeSave', { customerId: id })).status).toBe(false)
   const dispatch = { cmd: { projectList: [{ customerId: id }], userList: [] }, processStartInfo: null }
   expect((await client.post('/project/member/review/review', dispatch)).message).toBe('该客户已弃单，不能派尺')
+  const again = await client.post('/customer/contract/save', { ...contract, processStartInfo })
+  expect(again.message).toBe('该客户已弃单，不能签合同')
+})
+
+it('lets nobody sign online who has been given up', async () => {
+  const [{ id: customerId }] = (await list({ serviceNodeList: ['n_weipaichi'] })).records
+  const { data: templates } = await client.post('/contract/template/page', { pageNo: 1, pageSize: 1 })
+  const { data: contractId } = await client.post('/contract/electronic/save', {
+    ...{ elecContractTemplateId: templates.records[0].id, sealId: '10018200', jsonContent: '[]' },
+    customerContract: { customerId, contractType: 'contract_package', contractAmount: 200000 },
+  })
+  await client.post(`/customer/contract/startEsign?contractId=${contractId}`)
+  await client.post('/customer/lost', { id: customerId, lostReason: '价格超出预算', lostRemark: '' })
+  const { data: contract } = await client.get('/customer/contract/info', { id: contractId })
+  expect(contract).toMatchObject({ signStatus: 'cancelled', auditStatus: 'cancel' })
 })
 
 it('keeps customers who have paid or whose site has begun', async () => {

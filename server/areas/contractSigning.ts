@@ -2,7 +2,7 @@ import { askToSign, contracts, type Contract } from '../data/contracts.ts'
 import { customers } from '../data/customers.ts'
 import { dictionaries } from '../data/dictionaries.ts'
 import { authorOf } from '../documents.ts'
-import { voidContract } from '../documents/contracts.ts'
+import { CANCELLED, voidContract } from '../documents/contracts.ts'
 import { contractIn, findOnline } from './electronicContracts.ts'
 import { pageOf, Refusal, type Service } from '../service.ts'
 
@@ -20,7 +20,7 @@ export function contractSigningArea(rest: Service) {
     const contract = findOnline(db, contractIn(request))
     const { signStatus, signStatusName } = contract
     if (signStatus && signStatus !== 'wait_customer') throw new Refusal(`合同${signStatusName}，不能取消`)
-    voidContract(db, contract, { signStatus: 'cancelled', signStatusName: '已取消' })
+    voidContract(db, contract, CANCELLED)
   })
 
   rest.post<{ file?: File }>('/customer/contract/supplementEsign', async ({ input, request, db, user }) => {

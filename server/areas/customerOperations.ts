@@ -1,6 +1,6 @@
 import type { CustomerBelongChange } from '../../src/api/customer.ts'
 import { contracts } from '../data/contracts.ts'
-import { customerOf, isLost, type Customer } from '../data/customers.ts'
+import { customerOf, isLost, refuseLost, type Customer } from '../data/customers.ts'
 import { requirementOf } from '../data/demands.ts'
 import { departments } from '../data/departments.ts'
 import { leads } from '../data/leads.ts'
@@ -10,8 +10,8 @@ import { paidFor, receipts } from '../data/receipts.ts'
 import { staff } from '../data/staff.ts'
 import { assignGuide } from '../data/team.ts'
 import type { Database } from '../database.ts'
-import { voidContract } from '../documents/contracts.ts'
-import { refuseLost, sitesToBe } from '../documents/launches.ts'
+import { CANCELLED, voidContract } from '../documents/contracts.ts'
+import { sitesToBe } from '../documents/launches.ts'
 import { cancelProcess, processes, waitingTask } from '../processes.ts'
 import { Refusal, type Service } from '../service.ts'
 
@@ -51,13 +51,11 @@ export function customerOperationArea(rest: Service) {
     const obstacle = obstacleFor(db, customer)
     if (obstacle) throw new Refusal(OBSTACLES[obstacle])
     Object.assign(customer, reason, { customerStatus: 'customer_lose', nextFollowupDt: null })
-    // Nothing is left to decide about them.
+    // Nothing is left to decide about them, nor for them to sign.
     const waiting = processes(db).filter((process) => process.customerId === id && waitingTask(process))
     for (const process of waiting) cancelProcess(db, process.id)
-    // Nor can they sign any more what was sent to them.
-    for (const contract of contracts(db))
-      if (contract.customerId === id && contract.signStatus === 'wait_customer')
-        voidContract(db, contract, { signStatus: 'cancelled', signStatusName: '已取消' })
+    const unsigned = contracts(db).filter((entry) => entry.customerId === id && entry.signStatus === 'wait_customer')
+    for (const contract of unsigned) voidContract(db, contract, CANCELLED)
   })
 
   rest.post<CustomerBelongChange>('/customer/updateCustomerBelong', ({ input, db }) => {
@@ -73,7 +71,7 @@ export function customerOperationArea(rest: Service) {
       if (input.idList.includes(lead.id)) Object.assign(lead, place, { salesmanId: guide.id })
   })
 
-  rest.get('/projectInfo/checkBeforeSave', ({ input, db }) => refuseLost(db, input.customerId))
+  rest.get('/projectInfo/checkBeforeSave', ({ input, db }) => refuseLost(db, input.customerId, '发起项目'))
   rest.get('/cost/config/info', () => ({
     quotationSchemeModes: ['enter_by_budget', 'enter_by_designer'],
     constructionMode: 'construction_package,construction_own',

@@ -1,6 +1,6 @@
 import type { ContractTemplateField, ElectronicContractPayload } from '../../src/api/electronicContract.ts'
 import { askToSign, contracts, settleContract, type Contract } from '../data/contracts.ts'
-import { customers, projects } from '../data/customers.ts'
+import { projects, refuseLost } from '../data/customers.ts'
 import { contractTemplates, organizations, sealsOf } from '../data/signing.ts'
 import type { Staff } from '../data/staff.ts'
 import type { Database } from '../database.ts'
@@ -23,7 +23,6 @@ const signerOf = (db: Database, sealId: string) =>
   )
 
 function begin(db: Database, user: Staff, customerId = ''): Contract {
-  if (!customers(db).some(({ id }) => id === customerId)) throw new Refusal('客户不存在')
   const id = db.newId()
   const contract: Contract = {
     id,
@@ -79,6 +78,7 @@ function store({ input, db, user }: Call<ElectronicContractPayload>) {
     mode,
     planGroupId,
   } = customerContract
+  refuseLost(db, customerId, '签合同')
   if (!draft) refuseSecond(db, customerContract)
   const contract = id ? findOnline(db, id) : begin(db, user, customerId)
   // A phone that has missed the answer submits the contract once more.

@@ -1,6 +1,7 @@
 import { collection, type Database } from '../database.ts'
 import type { Random } from '../random.ts'
 import { findIn } from '../records.ts'
+import { Refusal } from '../service.ts'
 import { dictionaries, dictionariesOf } from './dictionaries.ts'
 import { estates, floorsOf, HOMES_PER_FLOOR } from './estates.ts'
 import { fullName, mobile } from './people.ts'
@@ -165,6 +166,11 @@ const COURSE = ['customer_service_node', 'customer_status'].flatMap((type) =>
 )
 
 export const isLost = ({ customerStatus }: Pick<Customer, 'customerStatus'>) => customerStatus === 'customer_lose'
+
+/** Nothing new begins with customers who have been given up. */
+export function refuseLost(db: Database, customerId: string | undefined, action: string) {
+  if (isLost(customerOf(db, customerId))) throw new Refusal(`该客户已弃单，不能${action}`)
+}
 
 export const hasReached = ({ serviceNode }: Pick<Customer, 'serviceNode'>, node: string) =>
   COURSE.indexOf(serviceNode) >= COURSE.indexOf(node)

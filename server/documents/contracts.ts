@@ -13,7 +13,7 @@ import {
   SIGNED,
   type Contract,
 } from '../data/contracts.ts'
-import { customerOf } from '../data/customers.ts'
+import { customerOf, refuseLost } from '../data/customers.ts'
 import { receiptPlanConfig, withPlanAmounts } from '../data/receiptPlans.ts'
 import { conclude, paidFor, settle } from '../data/receipts.ts'
 import type { Database } from '../database.ts'
@@ -88,6 +88,9 @@ function withCustomer(contract: Contract, db: Database) {
   }
 }
 
+/** Of contracts that have ended before anybody signed them online. */
+export const CANCELLED = { signStatus: 'cancelled', signStatusName: '已取消' }
+
 /** It counts no more, nor does what was added to it; those signed online say so in their own words. */
 export function voidContract(
   db: Database,
@@ -147,6 +150,7 @@ export function contractArea(rest: Service) {
       if (contract.receivableAmount < 0) refuseExcess(db, contract, known?.customerId ?? form.customerId)
       return contract
     },
+    refuseOutdated: ({ customerId }, db) => refuseLost(db, customerId, '签合同'),
     show: withCustomer,
     onPass(contract, db) {
       if (contract.contractChangeType) contract.startSignature = true

@@ -1,7 +1,7 @@
 import type { ProcessStartInfo } from '../../src/api/approval.ts'
 import type { MeasureDispatchCommand, ProjectMemberReview } from '../../src/api/project.ts'
 import { processDefinitions } from '../data/auditTypes.ts'
-import { customers, isLost, moveOn } from '../data/customers.ts'
+import { customers, isLost, moveOn, refuseLost } from '../data/customers.ts'
 import { colleague } from '../data/staff.ts'
 import { joinTeam, teamMembers } from '../data/team.ts'
 import { collection } from '../database.ts'
@@ -88,7 +88,7 @@ export function dispatchArea(rest: Service) {
     const [place] = cmd.projectList
     const customer = customers(call.db).find(({ id }) => id === place?.customerId)
     if (!customer?.addressLat) throw new Refusal('客户位置信息有误，请重新选择位置信息')
-    if (isLost(customer)) throw new Refusal('该客户已弃单，不能派尺')
+    refuseLost(call.db, customer.id, '派尺')
     if (!processStartInfo && !cmd.userList.length) throw new Refusal('请选择设计师')
     return save({ ...call, input: { customerId: customer.id, detailsList: cmd.userList, processStartInfo } })
   })

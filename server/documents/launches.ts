@@ -4,7 +4,7 @@ import { isAmount } from '../checks.ts'
 import { processDefinitions } from '../data/auditTypes.ts'
 import { controlCosts } from '../data/contracts.ts'
 import { packagePriceOf } from '../data/costControl.ts'
-import { customerOf, customers, isLost, moveOn, projects } from '../data/customers.ts'
+import { customerOf, customers, moveOn, projects, refuseLost } from '../data/customers.ts'
 import { newProject, WAITING } from '../data/projects.ts'
 import { buildingAmount } from '../data/receipts.ts'
 import { assignTeam, teamMembers } from '../data/team.ts'
@@ -77,10 +77,6 @@ export function launchOf(db: Database, projectId: string) {
   return { auditStatus: STATES[auditStatus], processInstanceId, ...(customerAddress && { customerAddress }) }
 }
 
-export function refuseLost(db: Database, customerId?: string) {
-  if (isLost(customerOf(db, customerId))) throw new Refusal('该客户已弃单，不能发起项目')
-}
-
 export function launchArea(rest: Service) {
   const assign = ({ customerId = '', memberList }: StoredLaunch, db: Database) =>
     assignTeam(db, { customerId, projectId: '' }, memberList)
@@ -97,7 +93,7 @@ export function launchArea(rest: Service) {
       const { name, customerAddress, memberList } = form
       return { name, customerAddress, memberList, constructionMode, packagePrice }
     },
-    refuseOutdated: ({ customerId }, db) => refuseLost(db, customerId),
+    refuseOutdated: ({ customerId }, db) => refuseLost(db, customerId, '发起项目'),
     onSubmit: assign,
     onCorrect: assign,
     onPass(launch, db) {

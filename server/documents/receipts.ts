@@ -2,7 +2,7 @@ import type { ReceiptForm } from '../../src/api/receipt.ts'
 import { addAmounts, amountOf, inYuan } from '../../src/core/money.ts'
 import { storeFiles, withDeletableFiles } from '../attachments.ts'
 import { check, isAmount } from '../checks.ts'
-import { moveOn } from '../data/customers.ts'
+import { moveOn, refuseLost } from '../data/customers.ts'
 import { dictionaries } from '../data/dictionaries.ts'
 import {
   buildingContracts,
@@ -79,6 +79,9 @@ export function receiptArea(rest: Service) {
         attachmentList: storeFiles(db, form.attachmentList, known),
         creatorUser: known?.creatorUser ?? { avatar: user.avatar, position: { name: user.position.name } },
       }
+    },
+    refuseOutdated({ customerId, receiptType }, db) {
+      if (receiptType !== REFUND) refuseLost(db, customerId, '收款')
     },
     show,
     onPass(receipt, db) {
