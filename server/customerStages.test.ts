@@ -2,7 +2,7 @@
 import { expect, it } from 'vitest'
 import { MANAGER, TestClient } from './testClient.ts'
 
-it('moves a customer on with all that is done for them, and never back', async () => {
+it('moves a customer on with all that is done for them, and back only with what is voided', async () => {
   const client = new TestClient()
   await client.logIn(MANAGER)
   const query = { tableType: 'myManage', serviceNodeList: ['n_weipaichi'] }
@@ -44,4 +44,13 @@ it('moves a customer on with all that is done for them, and never back', async (
     await file(`/customer/${path}`, form, process)
     expect(await customer(), path).toMatchObject({ serviceNode, customerStatus })
   }
+
+  const voidAll = async (kind: string) => {
+    const { data } = await client.get(`/customer/${kind}/list`, { customerId })
+    for (const { id } of data) await client.post(`/customer/${kind}/cancel`, { id })
+  }
+  await voidAll('contract')
+  expect(await customer()).toMatchObject({ serviceNode: 'n_hetongqianding', customerStatus: 'customer_deposit' })
+  await voidAll('receipt')
+  expect(await customer()).toMatchObject({ serviceNode: 'n_hetongqianding', customerStatus: 'customer_follow' })
 })

@@ -4,7 +4,7 @@ import { collection, type Database } from '../database.ts'
 import { isAgreed } from '../processes.ts'
 import { Random } from '../random.ts'
 import { contracts, isOwed, type Contract } from './contracts.ts'
-import { customerOf, customers, firstGuideOf, moveOn, projects } from './customers.ts'
+import { customerOf, customers, firstGuideOf, moveOn, projects, type Customer } from './customers.ts'
 import { materialCategories } from './materialCategories.ts'
 import { FINISHED } from './projects.ts'
 
@@ -213,10 +213,23 @@ export function paidInstalments(db: Database, customerId: string | undefined) {
   })
 }
 
-/** The customer's file says whether everything has been paid. It follows what has come in, and what is to. */
+/** Whoever has signed or paid hasn't any more once their last contract is voided, or all money has gone back. */
+function fallBack(db: Database, customer: Customer) {
+  const { id } = customer
+  const isSigned = contracts(db).some(
+    (contract) => contract.customerId === id && contract.dataType === 'contract_common' && isAgreed(contract),
+  )
+  if (customer.customerStatus === 'customer_signed' && !isSigned)
+    Object.assign(customer, { serviceNode: 'n_hetongqianding', customerStatus: 'customer_deposit' })
+  if (customer.customerStatus === 'customer_deposit' && !paidFor(db, id)) customer.customerStatus = 'customer_follow'
+}
+
+/** The customer's file follows what has come in, and what is to: it says whether everything has been paid. */
 export function settle(db: Database, { customerId }: { customerId?: string }) {
   const plan = paidInstalments(db, customerId)
-  customerOf(db, customerId).isReceiptCompleted =
+  const customer = customerOf(db, customerId)
+  fallBack(db, customer)
+  customer.isReceiptCompleted =
     buildingContracts(db, customerId).some(isAgreed) &&
     plan.length > 0 &&
     plan.every(({ planAmount, payedAmout }) => amountOf(payedAmout).gte(amountOf(planAmount)))
