@@ -2,7 +2,7 @@
 import { expect, it } from 'vitest'
 import { MANAGER, TestClient } from './testClient.ts'
 
-it('moves a customer on with all that is done for them, and back only with what is voided', async () => {
+it('moves a customer on with all that is done for them, and back only with what is voided or paid back', async () => {
   const client = new TestClient()
   await client.logIn(MANAGER)
   const query = { tableType: 'myManage', serviceNodeList: ['n_weipaichi'] }
@@ -51,6 +51,13 @@ it('moves a customer on with all that is done for them, and back only with what 
   }
   await voidAll('contract')
   expect(await customer()).toMatchObject({ serviceNode: 'n_hetongqianding', customerStatus: 'customer_deposit' })
+  const refund = { ...deposit, receiptType: 'receipt_type_tkd', receiptAmount: 10000 }
+  await file('/customer/receipt/save', refund, 'RECEIPT:2')
+  expect(await customer(), 'paid back').toMatchObject({ customerStatus: 'customer_follow' })
+  const { data: booked } = await client.get('/customer/receipt/list', { customerId })
+  const { id } = booked.find(({ receiptType }: { receiptType: string }) => receiptType === refund.receiptType)
+  await client.post('/customer/receipt/cancel', { id })
+  expect(await customer(), 'not paid back after all').toMatchObject({ customerStatus: 'customer_deposit' })
   await voidAll('receipt')
   expect(await customer()).toMatchObject({ serviceNode: 'n_hetongqianding', customerStatus: 'customer_follow' })
 })

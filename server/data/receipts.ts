@@ -213,22 +213,24 @@ export function paidInstalments(db: Database, customerId: string | undefined) {
   })
 }
 
-/** Whoever has signed or paid hasn't any more once their last contract is voided, or all money has gone back. */
-function fallBack(db: Database, customer: Customer) {
-  const { id } = customer
+const UNTIL_LAUNCH = ['customer_follow', 'customer_deposit', 'customer_signed']
+
+/** Before the site begins, a customer has signed and paid as long as a contract holds and money is there. */
+function restate(db: Database, customer: Customer) {
+  const { id, serviceNode } = customer
+  if (!UNTIL_LAUNCH.includes(customer.customerStatus)) return
   const isSigned = contracts(db).some(
     (contract) => contract.customerId === id && contract.dataType === 'contract_common' && isAgreed(contract),
   )
-  if (customer.customerStatus === 'customer_signed' && !isSigned)
-    Object.assign(customer, { serviceNode: 'n_hetongqianding', customerStatus: 'customer_deposit' })
-  if (customer.customerStatus === 'customer_deposit' && !paidFor(db, id)) customer.customerStatus = 'customer_follow'
+  customer.customerStatus = isSigned ? 'customer_signed' : paidFor(db, id) > 0 ? 'customer_deposit' : 'customer_follow'
+  if (!isSigned && serviceNode === 'n_project_start') customer.serviceNode = 'n_hetongqianding'
 }
 
 /** The customer's file follows what has come in, and what is to: it says whether everything has been paid. */
 export function settle(db: Database, { customerId }: { customerId?: string }) {
   const plan = paidInstalments(db, customerId)
   const customer = customerOf(db, customerId)
-  fallBack(db, customer)
+  restate(db, customer)
   customer.isReceiptCompleted =
     buildingContracts(db, customerId).some(isAgreed) &&
     plan.length > 0 &&
@@ -237,7 +239,7 @@ export function settle(db: Database, { customerId }: { customerId?: string }) {
 
 /** Once a contract holds, the customer's project can be launched, and its instalments are to be paid. */
 export function conclude(db: Database, { customerId }: Pick<Contract, 'customerId'>) {
-  moveOn(db, customerId, { serviceNode: 'n_project_start', customerStatus: 'customer_signed' })
+  moveOn(db, customerId, { serviceNode: 'n_project_start' })
   settle(db, { customerId })
 }
 

@@ -2,7 +2,7 @@ import type { ReceiptForm } from '../../src/api/receipt.ts'
 import { addAmounts, amountOf, inYuan } from '../../src/core/money.ts'
 import { storeFiles, withDeletableFiles } from '../attachments.ts'
 import { check, isAmount } from '../checks.ts'
-import { moveOn, refuseLost } from '../data/customers.ts'
+import { refuseLost } from '../data/customers.ts'
 import { dictionaries } from '../data/dictionaries.ts'
 import {
   buildingContracts,
@@ -84,10 +84,7 @@ export function receiptArea(rest: Service) {
       if (receiptType !== REFUND) refuseLost(db, customerId, '收款')
     },
     show,
-    onPass(receipt, db) {
-      settle(db, receipt)
-      if (receipt.receiptType !== REFUND) moveOn(db, receipt.customerId, { customerStatus: 'customer_deposit' })
-    },
+    onPass: (receipt, db) => settle(db, receipt),
   })
 
   rest.get('/customer/receipt/list', ({ input, db }) =>
