@@ -160,8 +160,12 @@ it('tells whose document waits or has passed', async () => {
   const news = async () => (await client.post('/common/messagePageByCriteria', {})).data.records[0].content
   expect(await news()).toBe(`【${name}】沈嘉明提交的合同审核待您审核。`)
   const [{ taskId, processInstanceId }] = (await client.post('/workflowTaskInfo/pageByCriteria', {})).data.records
+  const lastStep = async () =>
+    (await client.get('/api/workflow/getProcessInstanceComment', { processInstanceId })).data.at(-1)
+  expect(await lastStep()).toEqual({ name: '待审核', assigneeName: '沈嘉明' })
   await client.post('/api/workflow/agree', { taskId, processInstanceId, comments: '' })
   expect(await news()).toBe(`【${name}】您提交的合同审核已通过。`)
+  expect(await lastStep()).toMatchObject({ name: '系统管理员' })
 })
 
 it('lists the open approvals of a site, with whom each waits for', async () => {

@@ -1,5 +1,6 @@
 import type {
   AuditType,
+  ProcessInstanceComment,
   ProcessQuery,
   SiteApprovalQuery,
   TaskQuery,
@@ -21,6 +22,15 @@ const STATES = { auditing: '审核中', pass: '审核通过', nopass: '审核不
 
 const byTime = <T>(rows: T[], time: (row: T) => number | undefined) =>
   rows.sort((one, other) => (time(other) ?? 0) - (time(one) ?? 0))
+
+/** Who has decided, and at the end who is to. */
+function logOf(db: Database, process: Process): ProcessInstanceComment[] {
+  const task = waitingTask(process)
+  if (!task) return process.log
+  const people = staff(db).filter(({ id }) => task.userIds.includes(id))
+  const name = task.activityId === ROOT ? '待重新提交' : '待审核'
+  return [...process.log, { name, assigneeName: people.map((person) => person.name).join('、') }]
+}
 
 function describe(db: Database, process: Process) {
   const { id, auditType, businessKey, customerId, projectId, starterId, startedAt, state } = process
@@ -149,7 +159,7 @@ function recordArea(rest: Service) {
     const isReturned = task?.activityId === ROOT && task.userIds.includes(user.id)
     return isReturned ? describeTask(db, user, process, task) : describe(db, process)
   })
-  rest.get('/api/workflow/getProcessInstanceComment', ({ input, db }) => find(db, input.processInstanceId).log)
+  rest.get('/api/workflow/getProcessInstanceComment', ({ input, db }) => logOf(db, find(db, input.processInstanceId)))
 }
 
 export function workflowArea(rest: Service) {
