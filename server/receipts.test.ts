@@ -74,7 +74,7 @@ it('gives back no more than has come in for a subject, also by several refunds a
   expect((await approve({ receiptAmount: '1.5' })).status).toBe(false)
   const paidIn = (await ask('list')).find(({ receiptStatus }: { receiptStatus: string }) => receiptStatus === 'success')
   const voided = await client.post('/customer/receipt/cancel', { id: paidIn.id })
-  expect(voided.message).toBe('该笔收款已有退款，请先作废退款单')
+  expect(voided.message).toBe('该笔收款已有退款，请先补录更正后的收款，或作废退款单')
   await client.post('/customer/receipt/cancel', { id })
   expect((await approve({ receiptAmount: '1.5' })).status).toBe(true)
 })

@@ -44,7 +44,7 @@ function refuseOverdraft(db: Database, { receiptItem, receiptAmount }: ReceiptFo
 /** What has gone back was paid by a receipt that holds. */
 function refuseRefunded(db: Database, { customerId, receiptType, receiptItem, receiptAmount }: Receipt) {
   const isKept = receiptType === REFUND || amountOf(receiptAmount).lte(refundable(db, customerId, receiptItem))
-  if (!isKept) throw new Refusal('该笔收款已有退款，请先作废退款单')
+  if (!isKept) throw new Refusal('该笔收款已有退款，请先补录更正后的收款，或作废退款单')
 }
 
 export function receiptArea(rest: Service) {
