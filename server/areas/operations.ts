@@ -1,6 +1,7 @@
 import { schemeOf } from '../data/costControl.ts'
 import { customerOf, siteOf } from '../data/customers.ts'
-import { build, siteTasks } from '../data/plan.ts'
+import { siteTasks } from '../data/plan.ts'
+import { build } from '../data/planProgress.ts'
 import { FINISHED, WAITING } from '../data/projects.ts'
 import { Refusal, type Service } from '../service.ts'
 

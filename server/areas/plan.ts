@@ -3,16 +3,9 @@ import { checkTemplates } from '../data/checkTemplates.ts'
 import { customerOf, customers, projects, siteOf } from '../data/customers.ts'
 import { requirementOf } from '../data/demands.ts'
 import { holidays } from '../data/holidays.ts'
-import {
-  allTasks,
-  findTask,
-  finishTask,
-  refuseOpenWork,
-  resumeTask,
-  savePlan,
-  siteTasks,
-  type PlanTask,
-} from '../data/plan.ts'
+import { allTasks, findTask, siteTasks, type PlanTask } from '../data/plan.ts'
+import { savePlan } from '../data/planChanges.ts'
+import { finishTask, refuseOpenWork, resumeTask } from '../data/planProgress.ts'
 import { packages } from '../data/materialTemplates.ts'
 import { ESTIMATED, ORDERED_WORK, projectTemplates, templateItems, workId } from '../data/planTemplates.ts'
 import { BUILDING, FINISHED, refuseIn, STOPPED } from '../data/projects.ts'

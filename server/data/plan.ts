@@ -1,16 +1,14 @@
-import type { PlanSaveRequest, ProjectTask } from '../../src/api/plan.ts'
+import type { ProjectTask } from '../../src/api/plan.ts'
 import { collection, type Database } from '../database.ts'
-import { checkDays } from '../checks.ts'
-import { Refusal } from '../service.ts'
 import { checkTemplateFor } from './checkTemplates.ts'
-import { projects, siteOf } from './customers.ts'
+import { projects } from './customers.ts'
 import { holidays } from './holidays.ts'
-import { BUILDING, FINISHED, refuseIn, STOPPED, type Project } from './projects.ts'
+import { BUILDING, STOPPED, type Project } from './projects.ts'
 import { stages, taskKinds, totalDays } from './stages.ts'
 
 const DAY_MS = 86_400_000
 const STATES = ['未开始', '进行中', '已完成']
-const UNDER_WAY = 1
+export const UNDER_WAY = 1
 export const DONE = 2
 /** A site whose time isn't up has something left to do. */
 const ALMOST = 0.97
@@ -21,7 +19,7 @@ const HANDOVER_DAYS = 4
 export type PlanTask = ProjectTask & { id: string; projectId: string; status: number }
 export type PlanNode = PlanTask & { childrenList: PlanTask[] }
 
-const isDayOff = (db: Database, at: number) =>
+export const isDayOff = (db: Database, at: number) =>
   [0, 6].includes(new Date(at).getDay()) || holidays(db).includes(new Date(at).setHours(0, 0, 0, 0))
 
 /** The working days that a site was planned for. */
@@ -34,7 +32,7 @@ function workingDays(db: Database, { planStartDt, planDuration }: Project) {
 const daysLate = (planFinishDt: number, at: number) => Math.ceil((at - planFinishDt) / DAY_MS)
 
 /** Sets how far an item has got, with the days it is late or early. */
-function setState(db: Database, item: PlanTask, status: number) {
+export function setState(db: Database, item: PlanTask, status: number) {
   const now = Date.now()
   item.status = status
   item.statusDesc = STATES[status]
@@ -144,196 +142,7 @@ export function findTask(db: Database, taskId: string): PlanTask | undefined {
 }
 
 /** What has been taken out of the plans. */
-const formerTasks = collection('formerTasks', () => new Map<string, PlanTask>())
+export const formerTasks = collection('formerTasks', () => new Map<string, PlanTask>())
 
 /** A node or task that a record is about: it may have left the plan since. */
 export const taskOfRecord = (db: Database, taskId: string) => findTask(db, taskId) ?? formerTasks(db).get(taskId)
-
-/** How far an item has got apart from what reports say, and how far each report says that it has. */
-interface Progress {
-  own: number
-  reported: Map<string, number>
-}
-
-const progress = collection('progress', () => new Map<string, Progress>())
-
-function progressOf(db: Database, { id, status }: PlanTask) {
-  const known = progress(db).get(id) ?? { own: status, reported: new Map() }
-  progress(db).set(id, known)
-  return known
-}
-
-function stateOfPhase(tasks: PlanTask[]) {
-  if (tasks.every(({ status }) => status === DONE)) return DONE
-  return tasks.some(({ status }) => status) ? UNDER_WAY : 0
-}
-
-/** Brings an item to where its progress says, and with it its phase and the site. */
-function settle(db: Database, item: PlanTask | PlanNode) {
-  const { own, reported } = progressOf(db, item)
-  const isOpen = item.childrenList?.some(({ status }) => status !== DONE)
-  const status = Math.min(isOpen ? UNDER_WAY : DONE, Math.max(own, ...reported.values()))
-  const project = siteOf(db, item.projectId)
-  // What has been handed over as done stays so, whatever becomes of a report.
-  if (status === item.status || project.constructionStatus === FINISHED) return
-  setState(db, item, status)
-  const phase = siteTasks(db, project.id).find(({ id }) => id === item.parentId)
-  if (phase) followTasks(db, phase)
-  goOn(db, project)
-}
-
-/** Brings a phase to where its tasks are. */
-function followTasks(db: Database, phase: PlanNode) {
-  progressOf(db, phase).own = stateOfPhase(phase.childrenList)
-  settle(db, phase)
-}
-
-/** A site under construction is at the first phase that isn't done. */
-function goOn(db: Database, project: Project) {
-  if (project.constructionStatus !== BUILDING) return
-  const nodes = siteTasks(db, project.id)
-  const current = nodes.find(({ status }) => status !== DONE) ?? nodes.at(-1)
-  project.currentNodeType = current?.nodeType ?? ''
-}
-
-/** Lets a site be built, or go on being built after a stop or a completion that was taken back. */
-export function build(db: Database, project: Project) {
-  project.constructionStatus = BUILDING
-  for (const item of allTasks(siteTasks(db, project.id))) settle(db, item)
-  goOn(db, project)
-}
-
-/** A phase is done once all of its work is: refuses to finish one that would leave some of it open. */
-export function refuseOpenWork(db: Database, done: string[]) {
-  for (const { name, childrenList = [] } of done.flatMap((id) => findTask(db, id) ?? [])) {
-    const open = childrenList.filter(({ id, status }) => status !== DONE && !done.includes(id!))
-    if (open.length) throw new Refusal(`${name}还有未完工的任务：${open.map((task) => task.name).join('、')}`)
-  }
-}
-
-/** Marks a node or task as finished now, whatever reports say. One that a report has finished stays that report's. */
-export function finishTask(db: Database, taskId: string) {
-  const task = findTask(db, taskId)
-  if (!task || task.status === DONE) return
-  progressOf(db, task).own = DONE
-  settle(db, task)
-}
-
-/** Marks a node or task as under way, also one that was taken for finished: what was reported until now counts no more. */
-export function resumeTask(db: Database, taskId: string) {
-  const task = findTask(db, taskId)
-  if (!task) return
-  progress(db).set(taskId, { own: UNDER_WAY, reported: new Map() })
-  settle(db, task)
-}
-
-/** Begins or finishes a task for as long as the report that says so stands. */
-export function reportTask(db: Database, reportId: string, taskId: string, isDone: boolean) {
-  const task = findTask(db, taskId)
-  if (!task) return
-  progressOf(db, task).reported.set(reportId, isDone ? DONE : UNDER_WAY)
-  settle(db, task)
-}
-
-/** Names a report of the past by which a task was finished, or will be once it has passed. */
-export function creditReport(db: Database, reportId: string, taskId: string) {
-  const task = findTask(db, taskId)
-  if (!task) return
-  const known = progressOf(db, task)
-  known.own = UNDER_WAY
-  known.reported.set(reportId, DONE)
-}
-
-/** Brings the tasks of a report to where it says, or to where they are without it. */
-export function settleReport(db: Database, reportId: string, fate: 'passed' | 'refused' | 'deleted') {
-  for (const [taskId, { reported }] of progress(db)) {
-    const said = reported.get(reportId)
-    if (said === undefined) continue
-    // What somebody took for done has begun at least, unless the report was a mistake.
-    if (fate === 'refused') reported.set(reportId, said === DONE ? UNDER_WAY : 0)
-    if (fate === 'deleted') reported.delete(reportId)
-    const task = findTask(db, taskId)
-    if (task) settle(db, task)
-  }
-}
-
-const works = (db: Database, site: Project, at: number) => !!site.constructionHolidays || !isDayOff(db, at)
-
-/** On how many days a site would have been worked on from one moment to the day of another. */
-export function workdaysBetween(db: Database, site: Project, from: number, to: number) {
-  const first = new Date(from).setHours(0, 0, 0, 0)
-  const days = Math.max(0, Math.round((new Date(to).setHours(0, 0, 0, 0) - first) / DAY_MS))
-  checkDays(days, '停工天数')
-  return Array.from({ length: days }, (_, index) => first + index * DAY_MS).filter((day) => works(db, site, day)).length
-}
-
-/**
- * Moves the end of a node or task back by so many working days, and all that is still to be done after it, unless it is
- * late alone.
- */
-export function postpone(db: Database, taskId: string, days: number, alone: boolean) {
-  const late = findTask(db, taskId)
-  if (!late) return
-  const end = late.planFinishDt!
-  const nodes = siteTasks(db, late.projectId)
-  const site = siteOf(db, late.projectId)
-  function later(at: number) {
-    let moved = at
-    for (let left = days; left > 0; left -= Number(works(db, site, moved))) moved += DAY_MS
-    return moved
-  }
-  for (const item of allTasks(nodes)) {
-    const follows = !alone && item.status !== DONE && item.planStartDt! > end
-    const grows = item === late || (item.id === late.parentId && (!alone || item.planFinishDt === end))
-    if (follows) item.planStartDt = later(item.planStartDt!)
-    if (grows) item.planDuration! += days
-    if (follows || grows) item.planFinishDt = later(item.planFinishDt!)
-    setState(db, item, item.status)
-  }
-  const planFinishDt = Math.max(site.planFinishDt, ...nodes.map((node) => node.planFinishDt!))
-  const planDuration = site.planDuration + Math.round((planFinishDt - site.planFinishDt) / DAY_MS)
-  Object.assign(site, { planFinishDt, planDuration })
-}
-
-/** Replaces the plan of a site; items that are new get their ids. How far the work has got is not for the plan to say. */
-export function savePlan(db: Database, project: Project, { taskList, projectInfo }: PlanSaveRequest) {
-  refuseIn([STOPPED, FINISHED], project, '修改施工计划')
-  const saved = (task: ProjectTask, parentId?: string): PlanTask => {
-    checkDays(task.planDuration, '施工天数')
-    const known = task.id ? findTask(db, task.id) : undefined
-    const { status = 0, startDt, finishDt } = known ?? {}
-    const typeDesc = task.type ? taskKinds[task.type - 1] : ''
-    const planned = { ...known, ...task, id: task.id || db.newId(), projectId: project.id, parentId, typeDesc }
-    const item = { ...planned, status, startDt, finishDt }
-    setState(db, item, status)
-    return item
-  }
-  const nodes = taskList.map((task) => {
-    const node = saved(task)
-    return { ...node, childrenList: (task.childrenList ?? []).map((child) => saved(child, node.id)) }
-  })
-  const before = siteTasks(db, project.id)
-  const kept = new Set(allTasks(nodes).map(({ id }) => id))
-  const removed = allTasks(before).filter(({ id }) => !kept.has(id))
-  const lost = removed.filter(({ status }) => status)
-  if (lost.length) throw new Refusal(`${lost.map(({ name }) => name).join('、')}已开工，不能删除，请重新打开施工计划`)
-  for (const item of removed) formerTasks(db).set(item.id, item)
-  plans(db).set(project.id, nodes)
-  // A phase may have something left to do now, or nothing any more.
-  for (const node of nodes) {
-    const { childrenList = [] } = before.find(({ id }) => id === node.id) ?? {}
-    const isFilled = node.childrenList.length > 0
-    if (isFilled && stateOfPhase(node.childrenList) !== stateOfPhase(childrenList)) followTasks(db, node)
-  }
-  goOn(db, project)
-  const { constructionHolidays, constructionTemplateId } = projectInfo
-  const { planStartDt = project.planStartDt, planFinishDt = project.planFinishDt } = projectInfo
-  Object.assign(project, {
-    constructionHolidays: Number(constructionHolidays),
-    constructionTemplateId: constructionTemplateId ?? project.constructionTemplateId,
-    planStartDt,
-    planFinishDt,
-    // Sites count every day, plans only those on which somebody works.
-    planDuration: Math.ceil((planFinishDt - planStartDt) / DAY_MS),
-  })
-}

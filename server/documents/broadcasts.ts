@@ -1,5 +1,6 @@
 import type { BroadcastForm, BroadcastRecord, ProjectFeedRecord } from '../../src/api/siteRecord.ts'
-import { refuseOpenWork, taskOfRecord } from '../data/plan.ts'
+import { taskOfRecord } from '../data/plan.ts'
+import { refuseOpenWork } from '../data/planProgress.ts'
 import { collection } from '../database.ts'
 import { serveDocuments } from '../documents.ts'
 import { Refusal, type Service } from '../service.ts'

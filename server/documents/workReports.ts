@@ -1,4 +1,4 @@
-import { creditReport, reportTask, settleReport } from '../data/plan.ts'
+import { creditReport, reportTask, settleReport } from '../data/planProgress.ts'
 import { atBeginning, type Database } from '../database.ts'
 import type { StoredDocument } from '../documents.ts'
 import { isAgreed } from '../processes.ts'
