@@ -70,19 +70,28 @@ it.each([
   if (problem) expect(feedback.toast!.text).toBe(problem)
 })
 
-it('shows what its author has added to a notice before the repair is reported', async () => {
+it('shows what its author has changed in a notice before the repair is reported', async () => {
   setActivePinia(createPinia())
-  const stored = { ...STORED, rectificationItemList: [{ beforeContent: '漏水' }] }
+  const stored = { ...STORED, rectificationItemList: [{ beforeContent: '漏水' }, { beforeContent: '插座歪' }] }
   const sent = fakeServer(({ path }) => ok(path.endsWith('/rectification/detail') ? stored : undefined))
   const wrapper = mount(RectificationPage, onPage('work-site-rectification', 'rectificationId=9&operateType=complete'))
   await flushPromises()
   const { form } = wrapper.getComponent(DocForm).props() as {
     form: { doc: typeof STORED; submit: () => unknown }
   }
-  form.doc.rectificationItemList[0]!.afterContent = '已补'
-  stored.rectificationItemList = [{ beforeContent: '漏水' }, CRACK]
+  const [leak, socket] = form.doc.rectificationItemList
+  leak!.afterContent = '已补'
+  socket!.afterContent = '已调平'
+  stored.rectificationItemList = [{ beforeContent: '厨房漏水' }, CRACK, { beforeContent: '插座歪' }]
   void form.submit()
   await flushPromises()
   expect(changesIn(sent)).toEqual([])
-  expect(form.doc.rectificationItemList).toMatchObject([LEAK, CRACK])
+  const repairs = form.doc.rectificationItemList
+  expect(repairs.map(({ afterContent }) => afterContent)).toEqual(['已补', undefined, '已调平'])
+
+  repairs[1]!.afterContent = '已重贴'
+  stored.rectificationDate = 2
+  void form.submit()
+  await flushPromises()
+  expect(sent.at(-1)!.data).toMatchObject({ rectificationDate: 2 })
 })
