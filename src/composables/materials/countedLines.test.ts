@@ -18,3 +18,10 @@ it('sends nothing that somebody else may have counted too, but shows what is lef
   ])
   expect((await submit()).status).toBe(true)
 })
+
+it('sends nothing, and has not sent it, while it is unknown what is left', async () => {
+  const send = vi.fn(async () => ok() as ApiResponse)
+  const offline = async () => Promise.reject(new Error('网络异常'))
+  expect(await sendCounted({ lines: listsOf([], {}) }, send, offline)).toMatchObject({ status: false })
+  expect(send).not.toHaveBeenCalled()
+})

@@ -1,4 +1,5 @@
 import type { LineLists } from '@/api/materialReturn'
+import { wordsOf } from '@/core/feedback'
 import { getEnumDesc } from '@/core/format'
 import type { InfoRow } from '@/core/kit'
 import type { ApiResponse } from '@/core/rest'
@@ -72,7 +73,8 @@ export async function sendCounted<Line extends CountedLine, T>(
   again = false,
 ): Promise<ApiResponse<T>> {
   if (again) return send()
-  const left = await load()
+  // Nothing has been sent yet: without an answer here it can't have arrived.
+  const left = await load().catch((failure: unknown) => ({ status: false as const, message: wordsOf(failure) }))
   if (!left.status) return left
   if (!left.data || mostIn(left.data) === mostIn(doc.lines)) return send()
   const counted = new Map(allLines(doc.lines).map(({ id, editQuantity }) => [id, editQuantity]))
