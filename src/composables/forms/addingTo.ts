@@ -22,7 +22,8 @@ export function addingTo<Args extends unknown[], T>(
 
   return {
     async confirm() {
-      if (before === undefined) return true
+      // What was there before anything is sent has to be known, or it would seem to have arrived.
+      if (before === undefined) return list().data !== undefined || withOverlay(list().refresh)
       if (!(await withOverlay(list().refresh))) return false
       const hasArrived = held() !== before
       before = undefined

@@ -91,3 +91,18 @@ it('buys nothing else in place of a purchase whose answer got lost before the us
   expect(feedback.modal?.content).toBe('上次添加的内容已保存，是否继续添加？')
   expect(purchases).toHaveLength(1)
 })
+
+it('takes no earlier purchase, of which it had not heard yet, for one whose answer got lost', async () => {
+  let isOffline = true
+  const { wrapper, send } = await open(LINE, (path) => {
+    if (path.endsWith('/getByPickingOrderId')) return isOffline ? new Error('offline') : ok([{ id: 'earlier' }])
+    if (path.endsWith('/purchase/order/save')) return new Error('It never arrived')
+  })
+  expect(await send()).toBeUndefined()
+  isOffline = false
+  expect(await send()).toBeDefined()
+  feedback.modal!.close({ confirm: true, content: '' })
+  wrapper.getComponent({ name: 'BoughtLines' }).props('lines')[0].purchaseUnitPrice = '30'
+  await send()
+  expect(feedback.modal?.content).toContain('发送采购单失败')
+})
