@@ -69,12 +69,15 @@ it('completes no site on which work was taken up again, and forgets a completion
   expect(await completion()).toBeFalsy()
 })
 
-it('asks nobody to correct a refused completion once another one has passed', async () => {
+it('asks nobody to correct a refused completion or stop once the site is finished', async () => {
+  const { data: refusedStop } = await stop()
+  await decide(refusedStop, 'refuse')
   await finishAll()
   const { data: refused } = await complete()
   await decide(refused, 'refuse')
   await decide((await complete()).data)
   expect((await client.get('/project/completed/info', { id: refused })).data.auditStatus).toBe('cancel')
+  expect((await client.get('/stopReturnWork/info', { id: refusedStop })).data.auditStatus).toBe('cancel')
 })
 
 it('opens no work on a completed site again, until its completion is taken back', async () => {

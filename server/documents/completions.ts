@@ -5,7 +5,7 @@ import { allTasks, DONE, siteTasks } from '../data/plan.ts'
 import { BUILDING, FINISHED, refuseIn, STOPPED, WAITING, type Project } from '../data/projects.ts'
 import { collection, type Database } from '../database.ts'
 import { serveDocuments, type StoredDocument } from '../documents.ts'
-import { cancelProcess, isAgreed } from '../processes.ts'
+import { cancelProcess, isAgreed, processes, waitingTask, type Process } from '../processes.ts'
 import { Refusal, type Service } from '../service.ts'
 import { write } from './seed.ts'
 
@@ -53,6 +53,12 @@ function refuseReported(db: Database, siteId?: string) {
   if (isReported) throw new Refusal('竣工报告正在审核中，请勿重复提交')
 }
 
+/** On a finished site nobody has to decide another completion, nor to correct what can't be submitted there any more. */
+const isOver = (process: Process) =>
+  !!waitingTask(process) &&
+  (process.auditType === 'COMPLETED' ||
+    (process.state === 'nopass' && ['STOP_WORK', 'PROJECT_TASK_DELAY'].includes(process.auditType)))
+
 export function completionArea(rest: Service) {
   rest.get('/project/completed/canCompleted', ({ input, db }) => {
     refuseUnfinished(db, input.projectId)
@@ -77,12 +83,9 @@ export function completionArea(rest: Service) {
       return { completedDt, remark, attachmentList }
     },
     refuseOutdated: ({ projectId }, db) => refuseUnfinished(db, projectId),
-    onPass({ id, projectId, customerId }, db) {
-      // Nobody has to correct or decide what was reported besides.
-      for (const other of completions(db)) {
-        const isOpen = other.auditStatus === 'auditing' || other.auditStatus === 'nopass'
-        if (isOpen && other.id !== id && other.projectId === projectId) cancelProcess(db, other.processInstanceId!)
-      }
+    onPass({ projectId, customerId }, db) {
+      for (const process of processes(db))
+        if (process.projectId === projectId && isOver(process)) cancelProcess(db, process.id)
       const site = siteOf(db, projectId)
       Object.assign(site, { constructionStatus: FINISHED, finishDt: Date.now() })
       moveOn(db, customerId, { serviceNode: 'n_after_sale', customerStatus: 'customer_finish' })
