@@ -38,6 +38,16 @@ const formOf = (rows: Row[]) => ({
   saleOrderMaterialList: rows.map((row) => ({ ...row, customerMaterialId: row.id })),
 })
 
+it('begins with a list of ordered materials that says of each what its order does', async () => {
+  const { records: orders } = (await client.post('/saleOrder/page', { pageNo: 1, pageSize: 999 })).data
+  for (customerId of new Set<string>(orders.map((order: { customerId: string }) => order.customerId)))
+    for (const { orderId, materialId, materialQty } of await orderable())
+      if (orderId)
+        expect((await detail(orderId)).saleOrderMaterialList).toContainEqual(
+          expect.objectContaining({ materialId, materialQty }),
+        )
+})
+
 it('tells the same excess before an order, to its approver and afterwards', async () => {
   const open = (await orderable()).find(({ orderId }) => !orderId)!
   const row = { ...open, materialQty: open.costMaterialQty + 1.5 }

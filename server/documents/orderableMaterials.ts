@@ -20,15 +20,17 @@ const SUPPLEMENT = 'SUPPLEMENTARY_ORDER'
 
 export const findChosen = (db: Database, id?: string) => findIn(chosenMaterials(db), id, '选材已被删除，请刷新后查看')
 
+/** The line of an order that stands for a material of a selection. */
+const lineOf = ({ lines }: StoredSaleOrder, { id, materialId, wasOrdered }: ChosenMaterial) =>
+  lines.find((line) =>
+    line.customerMaterialId ? line.customerMaterialId === id : wasOrdered && line.materialId === materialId,
+  )
+
 /** The orders on which a material of a selection stands, the latest first. */
-export const ordersOf = (db: Database, { id, customerId, materialId, wasOrdered }: ChosenMaterial) =>
+export const ordersOf = (db: Database, chosen: ChosenMaterial) =>
   saleOrders(db)
-    .filter((order) => order.customerId === customerId && ORDERED.includes(statusOf(order)))
-    .filter(({ lines }) =>
-      lines.some((line) =>
-        line.customerMaterialId ? line.customerMaterialId === id : wasOrdered && line.materialId === materialId,
-      ),
-    )
+    .filter((order) => order.customerId === chosen.customerId && ORDERED.includes(statusOf(order)))
+    .filter((order) => lineOf(order, chosen))
     .sort((one, other) => other.createTime - one.createTime)
 
 /** The order that keeps a material from being ordered again; others only complete it. */
@@ -62,7 +64,7 @@ function showOrderable(db: Database, chosen: ChosenMaterial): CustomerMaterialOr
   const lines = ordersOf(db, chosen).flatMap((entry) => entry.lines.filter((line) => line.materialId === materialId))
   const purchaseMethods = supplierId ? 'SUPPLIER_DIRECT_PROCUREMENT' : STOCK
   // The order may have been corrected since.
-  const ordered = order?.lines.find(({ customerMaterialId }) => customerMaterialId === id)
+  const ordered = order && lineOf(order, chosen)
   return {
     ...describeLine({ quantity, price, purchaseMethods, supplierId, ...ordered, id, materialId, remark }),
     ...offerOf(materialId),
