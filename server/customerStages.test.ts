@@ -2,6 +2,30 @@
 import { expect, it } from 'vitest'
 import { MANAGER, TestClient } from './testClient.ts'
 
+it('lets a customer go on from where they stand whose contract is voided', async () => {
+  const client = new TestClient()
+  await client.logIn(MANAGER)
+  const { data } = await client.post('/customer/page', { serviceNodeList: ['n_weipaichi'] })
+  const customerId: string = data.records[0].id
+  const stage = async () => (await client.get('/customer/info', { id: customerId })).data.serviceNode
+  const sign = async () => {
+    const processStartInfo = await client.startInfo('CONTRACT:2', customerId)
+    const terms = { contractType: 'contract_custom', contractAmount: 90000 }
+    const { data: id } = await client.post('/customer/contract/save', { customerId, ...terms, processStartInfo })
+    const tasks = await client.post('/workflowTaskInfo/pageByCriteria', { pageSize: 1 })
+    await client.post('/api/workflow/agree', { ...tasks.data.records[0], comments: '' })
+    expect(await stage()).toBe('n_project_start')
+    return { id }
+  }
+
+  await client.post('/customer/contract/cancel', await sign())
+  expect(await stage()).toBe('n_weipaichi')
+  const contract = await sign()
+  await client.post('/customer/draw/save', { customerId, type: 'chuchi' })
+  await client.post('/customer/contract/cancel', contract)
+  expect(await stage(), 'measured meanwhile').toBe('n_chutu')
+})
+
 it('moves a customer on with all that is done for them, and back only with what is voided or paid back', async () => {
   const client = new TestClient()
   await client.logIn(MANAGER)

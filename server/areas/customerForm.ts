@@ -32,6 +32,7 @@ export function fileCustomer(db: Database, user: Staff, fields: Partial<Customer
     shopName: user.department.name,
     customerStatus: 'customer_follow',
     serviceNode: 'n_weipaichi',
+    preparedNode: 'n_weipaichi',
     creator: user.name,
     creatorId: user.id,
     createTime: Date.now(),

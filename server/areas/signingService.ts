@@ -1,6 +1,6 @@
 import { html } from 'hono/html'
 import { contracts, SIGNED } from '../data/contracts.ts'
-import { conclude } from '../data/receipts.ts'
+import { settle } from '../data/receipts.ts'
 import type { Group } from '../database.ts'
 import { Refusal, type Service } from '../service.ts'
 import { answerPage } from '../webPage.ts'
@@ -44,6 +44,6 @@ export function signingServiceArea(gateway: Service) {
     // What has been filed meanwhile holds by its approval.
     if (contract.contractChangeType || contract.auditStatus) return
     contract.auditStatus = 'auto_pass'
-    conclude(db, contract)
+    settle(db, contract)
   })
 }

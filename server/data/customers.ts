@@ -96,6 +96,8 @@ function customerFor(db: Database, random: Random, index: number) {
     lostReason: lost ? '价格超出预算' : '',
     lostRemark: lost ? '客户选择了报价更低的施工队。' : '',
     serviceNode: hasSite ? 'n_construct' : stage.node,
+    /** How far they have got but for their contract: there they stand again once that is voided. */
+    preparedNode: hasSite || stage.node === 'n_project_start' ? 'n_hetongqianding' : stage.node,
     nextFollowupDt: nextTalk(db, age, random.whole(from, to), lost),
     creator: creator.name,
     creatorId: creator.id,
@@ -175,17 +177,18 @@ export function refuseLost(db: Database, customerId: string | undefined, action:
 export const hasReached = ({ serviceNode }: Pick<Customer, 'serviceNode'>, node: string) =>
   COURSE.indexOf(serviceNode) >= COURSE.indexOf(node)
 
+const furthest = (now: string, next: string) => (COURSE.indexOf(next) > COURSE.indexOf(now) ? next : now)
+
 /** Moves a customer on; whoever has got further already stays there. */
 export function moveOn(
   db: Database,
   customerId: string | undefined,
-  reached: Partial<Pick<Customer, 'serviceNode' | 'customerStatus'>>,
+  { serviceNode = '', customerStatus = '' }: Partial<Pick<Customer, 'serviceNode' | 'customerStatus'>>,
 ) {
   const customer = customerOf(db, customerId)
-  for (const key of ['serviceNode', 'customerStatus'] as const) {
-    const next = reached[key] ?? ''
-    if (COURSE.indexOf(next) > COURSE.indexOf(customer[key])) customer[key] = next
-  }
+  customer.serviceNode = furthest(customer.serviceNode, serviceNode)
+  customer.preparedNode = furthest(customer.preparedNode, serviceNode)
+  customer.customerStatus = furthest(customer.customerStatus, customerStatus)
 }
 
 export const customerTags = ['重点客户', '别墅大宅', '老客户介绍', '急装', '样板房意向'].map((name, index) => ({

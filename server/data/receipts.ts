@@ -4,7 +4,7 @@ import { collection, type Database } from '../database.ts'
 import { isAgreed } from '../processes.ts'
 import { Random } from '../random.ts'
 import { contracts, isOwed, type Contract } from './contracts.ts'
-import { customerOf, customers, firstGuideOf, moveOn, projects, type Customer } from './customers.ts'
+import { customerOf, customers, firstGuideOf, projects, type Customer } from './customers.ts'
 import { materialCategories } from './materialCategories.ts'
 import { FINISHED } from './projects.ts'
 
@@ -215,18 +215,21 @@ export function paidInstalments(db: Database, customerId: string | undefined) {
 
 const UNTIL_LAUNCH = ['customer_follow', 'customer_deposit', 'customer_signed']
 
-/** Before the site begins, a customer has signed and paid as long as a contract holds and money is there. */
+/**
+ * Before the site begins, a customer has signed and paid as long as a contract holds and money is there. With a contract
+ * their project can be launched.
+ */
 function restate(db: Database, customer: Customer) {
-  const { id, serviceNode } = customer
+  const { id, preparedNode } = customer
   if (!UNTIL_LAUNCH.includes(customer.customerStatus)) return
   const isSigned = contracts(db).some(
     (contract) => contract.customerId === id && contract.dataType === 'contract_common' && isAgreed(contract),
   )
   customer.customerStatus = isSigned ? 'customer_signed' : paidFor(db, id) > 0 ? 'customer_deposit' : 'customer_follow'
-  if (!isSigned && serviceNode === 'n_project_start') customer.serviceNode = 'n_hetongqianding'
+  customer.serviceNode = isSigned ? 'n_project_start' : preparedNode
 }
 
-/** The customer's file follows what has come in, and what is to: it says whether everything has been paid. */
+/** The customer's file follows what was agreed and what has come in: it says whether everything has been paid. */
 export function settle(db: Database, { customerId }: { customerId?: string }) {
   const plan = paidInstalments(db, customerId)
   const customer = customerOf(db, customerId)
@@ -235,12 +238,6 @@ export function settle(db: Database, { customerId }: { customerId?: string }) {
     buildingContracts(db, customerId).some(isAgreed) &&
     plan.length > 0 &&
     plan.every(({ planAmount, payedAmout }) => amountOf(payedAmout).gte(amountOf(planAmount)))
-}
-
-/** Once a contract holds, the customer's project can be launched, and its instalments are to be paid. */
-export function conclude(db: Database, { customerId }: Pick<Contract, 'customerId'>) {
-  moveOn(db, customerId, { serviceNode: 'n_project_start' })
-  settle(db, { customerId })
 }
 
 /** When a home is to be handed over: as its contracts say, or their changes. What was agreed last counts. */

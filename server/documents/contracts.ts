@@ -15,7 +15,7 @@ import {
 } from '../data/contracts.ts'
 import { customerOf, refuseLost } from '../data/customers.ts'
 import { receiptPlanConfig, withPlanAmounts } from '../data/receiptPlans.ts'
-import { conclude, paidFor, settle } from '../data/receipts.ts'
+import { paidFor, settle } from '../data/receipts.ts'
 import type { Database } from '../database.ts'
 import { serveDocuments } from '../documents.ts'
 import { passes } from '../filters.ts'
@@ -154,7 +154,7 @@ export function contractArea(rest: Service) {
     show: withCustomer,
     onPass(contract, db) {
       if (contract.contractChangeType) contract.startSignature = true
-      else conclude(db, contract)
+      else settle(db, contract)
       // On paper: the customer is no longer asked to sign it online.
       if (contract.electronicContract) Object.assign(contract, SIGNED)
     },
