@@ -122,4 +122,5 @@ it('leaves a submitted quotation as it is until its approver sends it back, and 
   expect(await quoted()).toBe(totalAmount)
   await client.get('/customer/quotation/cancel', { id: filed.id })
   expect(await quoted(), 'for a contract').not.toBe(totalAmount)
+  expect(await status()).toBe('cancel')
 })

@@ -11,6 +11,7 @@ import { beginScheme, houseFor } from '../data/roomTemplates.ts'
 import { collection, type Database } from '../database.ts'
 import { serveDocuments, type StoredDocument } from '../documents.ts'
 import { drawPdf, drawPicture } from '../papers.ts'
+import { isAgreed } from '../processes.ts'
 import { findIn } from '../records.ts'
 import { Refusal, type Service } from '../service.ts'
 import { BUDGET, filedQuotations } from './filedQuotations.ts'
@@ -114,7 +115,9 @@ export const unapprovedSchemes = (db: Database, customer?: string) =>
     .filter(({ id, customerId }) => customerId === customer && !quotations(db).some((offer) => offer.id === id))
     .map((scheme) => {
       const { id, schemeName, quotationType, totalAmount } = priced(scheme)
-      const status = schemes(db).find((submitted) => submitted.id === id)?.auditStatus ?? ''
+      const { auditStatus = '' } = schemes(db).find((submitted) => submitted.id === id) ?? {}
+      // What has passed and is no offer any more was withdrawn.
+      const status = isAgreed({ auditStatus }) ? ('cancel' as const) : auditStatus
       return { id, schemeName, quotationType, totalAmount, status, isConfirmVersion: false }
     })
 
