@@ -73,8 +73,7 @@ it('takes off what a change leaves out, however it was typed, and counts none th
   expect(refused.message).toContain('减项最多')
 })
 
-/** Submits an online contract, which the customer is to pay in three parts. */
-/** Of a home that is to be built in 90 days. */
+/** Submits an online contract about a home that is to be built in 90 days and paid in three parts. */
 async function submitOnline(client: TestClient, customerId: string) {
   const { data: templates } = await client.post('/contract/template/page', { pageNo: 1, pageSize: 1 })
   const { data: config } = await client.get('/customer/receipt/planconfig/info')

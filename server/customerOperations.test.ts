@@ -53,6 +53,8 @@ it('lets nobody sign online who has been given up', async () => {
   await client.post('/customer/lost', { id: customerId, lostReason: '价格超出预算', lostRemark: '' })
   const { data: contract } = await client.get('/customer/contract/info', { id: contractId })
   expect(contract).toMatchObject({ signStatus: 'cancelled', auditStatus: 'cancel' })
+  const again = await client.post(`/customer/contract/startEsign?contractId=${contractId}`)
+  expect(again.message).toBe('该客户已弃单，不能签合同')
 })
 
 it('keeps customers who have paid or whose site has begun', async () => {

@@ -1,5 +1,5 @@
 import { askToSign, contracts, type Contract } from '../data/contracts.ts'
-import { customers } from '../data/customers.ts'
+import { customers, refuseLost } from '../data/customers.ts'
 import { dictionaries } from '../data/dictionaries.ts'
 import { authorOf } from '../documents.ts'
 import { CANCELLED, voidContract } from '../documents/contracts.ts'
@@ -27,6 +27,7 @@ export function contractSigningArea(rest: Service) {
     const main = findOnline(db, contractIn(request))
     const { file } = input
     if (!(file instanceof File)) throw new Refusal('请上传补充协议文件')
+    refuseLost(db, main.customerId, '签合同')
     if (main.signStatus !== 'signed') throw new Refusal('原合同签署完成后才能发起补充协议')
     const id = db.newId()
     const path = `VELK/contracts/${id}.pdf`

@@ -159,7 +159,10 @@ export function electronicContractArea(rest: Service) {
 
   rest.post('/customer/contract/startEsign', ({ request, db }) => {
     const contract = findOnline(db, contractIn(request))
-    if (contract.draft) throw new Refusal('请先提交合同')
-    if (!contract.signStatus) askToSign(contract)
+    const { customerId, draft, signStatus, signStatusName } = contract
+    refuseLost(db, customerId, '签合同')
+    if (draft) throw new Refusal('请先提交合同')
+    if (!signStatus) askToSign(contract)
+    else if (signStatus !== 'wait_customer') throw new Refusal(`合同${signStatusName}`)
   })
 }
