@@ -4,6 +4,7 @@ import { apiProjectAttachmentBatchDelete } from '@/api/project'
 import { askForText, askUser, showToast } from '@/core/feedback'
 import type { InfoRow, Tone } from '@/core/kit'
 import type { ApiResponse } from '@/core/rest'
+import { announceChange } from '../customer/changes'
 import { useAppEvent } from '../page/appEvents'
 import { callAndTell, confirmCall } from '../page/serverCalls'
 import { useFresh, type Shown } from '../page/useFresh'
@@ -57,7 +58,12 @@ export function useVoiding<Record extends { auditStatus?: string }>(voiding: Voi
   async function voidRecord(record: Record) {
     const reason = await askForReason()
     if (reason === null) return
-    await callAndTell({ call: () => cancel(record, reason), okText: '作废成功' })
+    await callAndTell({
+      call: () => cancel(record, reason),
+      okText: '作废成功',
+      // Whoever has signed or paid may not have any more.
+      done: () => announceChange('customer'),
+    })
     await refresh(record)
   }
 

@@ -1,8 +1,9 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
-import { expect, it } from 'vitest'
+import { expect, it, onTestFinished, vi } from 'vitest'
 import { defineComponent, h } from 'vue'
 import { feedback } from '@/core/feedback'
+import { onAppEvent } from '@/composables/page/appEvents'
 import { provideRecordContext, type RecordContext } from '@/composables/record/recordContext'
 import { useUserStore } from '@/stores/userState'
 import { fakeServer, ok, type SentRequest } from '@/test/fakeServer'
@@ -66,6 +67,8 @@ it('voids a contract only once the user has agreed, and then neither counts it n
   const valid = contracts[3]!
   const stored = { contracts: [valid], summary: { totalAmount: 0.2 } }
   const panel = await show({}, stored)
+  const customerChanged = vi.fn()
+  onTestFinished(onAppEvent('updateCustomerInfo', customerChanged))
   expect([panel.get('dd').text(), ...namesOf(panel)]).toEqual(['¥0.2', '审核通过', '发起签字', '作废'])
 
   await buttonsOf(panel).at(-1)!.trigger('click')
@@ -75,6 +78,7 @@ it('voids a contract only once the user has agreed, and then neither counts it n
   Object.assign(stored, { contracts: [{ ...valid, auditStatus: 'cancel' }], summary: { totalAmount: 0 } })
   await answer(true)
   expect([panel.get('dd').text(), ...namesOf(panel)]).toEqual(['¥0', '已作废'])
+  expect(customerChanged).toHaveBeenCalledOnce()
 })
 
 it.each([
