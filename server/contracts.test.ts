@@ -81,7 +81,7 @@ async function submitOnline(client: TestClient, customerId: string) {
   const day = { year: 2027, month: 3, day: 1 }
   const printed = [
     ...Object.entries(day).map(([format, value]) => ({ code: 'planStartDate', format, value })),
-    { code: 'planDuration', value: '90' },
+    { code: 'planDuration', value: '90天' },
   ]
   return client.post('/contract/electronic/save', {
     ...{ elecContractTemplateId: templates.records[0].id, sealId: SEAL, jsonContent: JSON.stringify(printed) },

@@ -56,8 +56,9 @@ function refuseSecond(db: Database, { id, customerId, contractType }: Electronic
 /** When the home or its furniture is to be handed over, by the values that the contract prints. */
 function handoverIn(jsonContent: string) {
   const places = JSON.parse(jsonContent) as ContractTemplateField[]
+  // They are typed as texts, such as "90天".
   const numberAt = (code: string, format?: string) =>
-    Number(places.find((place) => place.code === code && place.format === format)?.value)
+    parseFloat(String(places.find((place) => place.code === code && place.format === format)?.value))
   const dayAt = (code: string, daysLater = 0) =>
     new Date(numberAt(code, 'year'), numberAt(code, 'month') - 1, numberAt(code, 'day') + daysLater).getTime()
   return dayAt('deliveryDate') || dayAt('planStartDate', numberAt('planDuration') - 1) || undefined
