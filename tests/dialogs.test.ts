@@ -57,7 +57,8 @@ test('what is picked on another page comes back to its dialog', async ({ page, p
   // Phone browsers mean "back" by it: nothing lies open over the page that is in sight.
   await page.keyboard.press('Escape')
   await page.goBack()
-  await expect(drawer).toBeFocused()
+  // What was tapped there keeps the focus where the other page has been in sight for less than a picture.
+  await expect.poll(() => drawer.evaluate((dialog) => dialog.contains(document.activeElement))).toBe(true)
 })
 
 test('a sheet without a shade leaves its page in use', async ({ page, phone }) => {
