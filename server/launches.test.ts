@@ -3,12 +3,18 @@ import { expect, it } from 'vitest'
 import { addAmounts } from '../src/core/money.ts'
 import { MANAGER, TestClient } from './testClient.ts'
 
-it('makes a site of a launch once it has passed, with the team that was last agreed on', async () => {
+/** One for whom nothing has been launched yet, and the project managers to choose from. */
+async function findCustomer() {
   const client = new TestClient()
   await client.logIn(MANAGER)
   const query = { pageNo: 1, pageSize: 1, serviceNodeList: ['n_chutu'] }
   const { id: customerId } = (await client.post('/customer/page', query)).data.records[0]
   const people = (await client.post('/user/manager/page', { userType: 'PROJECT_MANAGER', pageSize: 9 })).data.records
+  return { client, customerId: customerId as string, people }
+}
+
+it('makes a site of a launch once it has passed, with the team that was last agreed on', async () => {
+  const { client, customerId, people } = await findCustomer()
   const team = (index: number) => {
     const { id: userId, name: userName } = people[index]
     return [{ userType: 'PROJECT_MANAGER', userList: [{ userId, userName, postId: '' }] }]
@@ -45,11 +51,7 @@ it('makes a site of a launch once it has passed, with the team that was last agr
 })
 
 it('shows the next approver of a launch whom the one before has chosen, and keeps who has joined meanwhile', async () => {
-  const client = new TestClient()
-  await client.logIn(MANAGER)
-  const query = { pageNo: 1, pageSize: 1, serviceNodeList: ['n_chutu'] }
-  const { id: customerId } = (await client.post('/customer/page', query)).data.records[0]
-  const people = (await client.post('/user/manager/page', { userType: 'PROJECT_MANAGER', pageSize: 9 })).data.records
+  const { client, customerId, people } = await findCustomer()
   const [first, chosen, helper] = people.map(({ id: userId }: { id: string }) => ({ userId }))
   const team = (user: object) => [{ userType: 'PROJECT_MANAGER', userList: [user] }]
   const managers = async () =>
