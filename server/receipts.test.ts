@@ -2,17 +2,13 @@
 import { beforeEach, expect, it } from 'vitest'
 import type { PaidInstalment } from '../src/api/receipt.ts'
 import { inYuan } from '../src/core/money.ts'
-import { MANAGER, SITE, TestClient } from './testClient.ts'
+import { managerOf, SITE, TestClient } from './testClient.ts'
 
 const ADMINISTRATOR_ONLY = 'RECEIPT:2'
 
 let client: TestClient
 let customerId: string
-beforeEach(async () => {
-  client = new TestClient()
-  await client.logIn(MANAGER)
-  customerId = (await client.get('/projectInfo/info', { id: SITE })).data.customerId
-})
+beforeEach(async () => void ({ client, customerId } = await managerOf(SITE)))
 
 const ask = async (path: string) => (await client.get(`/customer/receipt/${path}`, { customerId })).data
 const paid = async () =>

@@ -1,6 +1,6 @@
 // @vitest-environment node
 import { beforeEach, expect, it } from 'vitest'
-import { SITE, MANAGER, TestClient } from './testClient.ts'
+import { managerOf, SITE, TestClient } from './testClient.ts'
 
 interface Row {
   id: string
@@ -15,11 +15,7 @@ interface Row {
 
 let client: TestClient
 let customerId: string
-beforeEach(async () => {
-  client = new TestClient()
-  await client.logIn(MANAGER)
-  customerId = (await client.get('/projectInfo/info', { id: SITE })).data.customerId
-})
+beforeEach(async () => void ({ client, customerId } = await managerOf(SITE)))
 
 const orderable = async (): Promise<Row[]> =>
   (await client.post('/customerMaterial/order/page', { customerId, pageNo: 1, pageSize: 500 })).data.records

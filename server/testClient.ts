@@ -1,5 +1,5 @@
 import { createHmac, randomUUID } from 'node:crypto'
-import { PASSWORD } from './demo.ts'
+import { MANAGER, PASSWORD } from './demo.ts'
 import { createService } from './index.ts'
 
 export * from './demo.ts'
@@ -56,4 +56,12 @@ export class TestClient {
       .digest('base64')
     return this.get('/auth/sendVerifyCode', { phone, timestamp, nonce, signature })
   }
+}
+
+/** The manager's phone, and the customer for whom a site is built. */
+export async function managerOf(siteId: string) {
+  const client = new TestClient()
+  await client.logIn(MANAGER)
+  const { data } = await client.get('/projectInfo/info', { id: siteId })
+  return { client, customerId: data.customerId as string }
 }

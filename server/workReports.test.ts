@@ -2,18 +2,14 @@
 import { beforeEach, expect, it } from 'vitest'
 import type { AcceptanceRecord } from '../src/api/siteRecord.ts'
 import type { ProjectTask } from '../src/api/plan.ts'
-import { BUSY_SITE as SITE, MANAGER, TestClient } from './testClient.ts'
+import { BUSY_SITE as SITE, managerOf, TestClient } from './testClient.ts'
 
 const [BROADCAST, INSPECTION] = [1, 2]
 const [TO_DO, UNDER_WAY, DONE] = [0, 1, 2]
 
 let client: TestClient
 let customerId: string
-beforeEach(async () => {
-  client = new TestClient()
-  await client.logIn(MANAGER)
-  customerId = (await client.get('/projectInfo/info', { id: SITE })).data.customerId
-})
+beforeEach(async () => void ({ client, customerId } = await managerOf(SITE)))
 
 const plan = async () => (await client.post<ProjectTask[]>('/projectTask/list', { projectId: SITE })).data
 const tasks = async () => (await plan()).flatMap(({ childrenList = [] }) => childrenList)
