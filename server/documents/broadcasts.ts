@@ -1,5 +1,5 @@
 import type { BroadcastForm, BroadcastRecord, ProjectFeedRecord } from '../../src/api/siteRecord.ts'
-import { taskOfRecord } from '../data/plan.ts'
+import { DONE, taskOfRecord, UNDER_WAY } from '../data/plan.ts'
 import { refuseOpenWork } from '../data/planProgress.ts'
 import { collection } from '../database.ts'
 import { serveDocuments } from '../documents.ts'
@@ -10,8 +10,6 @@ import { isCounted, reportWork } from './workReports.ts'
 const BROADCAST = 1
 /** For so many days the busiest site tells how a task gets on. */
 const REPORTED_DAYS = 4
-const UNDER_WAY = 1
-const FINISHED = 2
 
 /** Broadcasts keep the tasks that they report on by id; their names are the plan's. */
 interface StoredBroadcast extends Omit<BroadcastRecord, 'broadcastItems'> {
@@ -68,7 +66,7 @@ export function broadcastArea(rest: Service) {
       ...record,
       broadcastItems: record.broadcastItems.flatMap(({ taskId, complete }) => {
         const task = taskOfRecord(db, taskId)
-        return task ? { id: taskId, name: task.name, status: complete ? FINISHED : UNDER_WAY } : []
+        return task ? { id: taskId, name: task.name, status: complete ? DONE : UNDER_WAY } : []
       }),
     }),
     isDraft: ({ status }) => !status,
