@@ -26,7 +26,7 @@ it('moves a site through its states, and the lists follow', async () => {
 })
 
 it('does not start a site without a plan', async () => {
-  expect((await client.get('/projectInfo/start', { projectId: UNPLANNED_SITE })).code).toBe('1200001')
+  expect((await client.get('/projectInfo/start', { projectId: UNPLANNED_SITE })).code).toBe(1200001)
 })
 
 it('completes a site only once its nodes are done', async () => {

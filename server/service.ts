@@ -5,9 +5,9 @@ import type { Database, Group } from './database.ts'
 
 /** A refusal: the reply's envelope carries the message and `status` false. */
 export class Refusal extends Error {
-  readonly code: string
+  readonly code: string | number
   readonly data: unknown
-  constructor(message: string, code = '500', data: unknown = null) {
+  constructor(message: string, code: string | number = 500, data: unknown = null) {
     super(message)
     this.code = code
     this.data = data
@@ -82,7 +82,7 @@ export class Service {
         const input = (Array.isArray(sent) ? sent : { ...sent, ...req.param() }) as Input
         const data = await handler({ input, token, request: req.raw, ...caller })
         if (isResponse(data)) return data
-        return context.json({ status: true, code: '200', message: '', data: data ?? null })
+        return context.json({ status: true, code: 200, message: '', data: data ?? null })
       }
       const key = req.header('Idempotency-Key')
       try {
@@ -113,15 +113,15 @@ export class Service {
   private caller(token: string, needsSession: boolean) {
     const session = this.group.sessions.get(token)
     const user = session && staff(session.db).find(({ id }) => id === session.userId)
-    if (needsSession && !token) throw new Refusal('未经过身份认证', '110001')
-    if (needsSession && !user) throw new Refusal('登录已过期，请重新登录', '110005')
+    if (needsSession && !token) throw new Refusal('未经过身份认证', 110001)
+    if (needsSession && !user) throw new Refusal('登录已过期，请重新登录', 110005)
     return { db: session?.db ?? this.group.databases[0]!, user: user! }
   }
 }
 
 /** An accepted call whose message is shown to the user. */
 export const accepted = (message: string, data: unknown = null) =>
-  Response.json({ status: true, code: '200', message, data })
+  Response.json({ status: true, code: 200, message, data })
 
 /** Bodies are JSON, a few are forms, of which some bring a file. */
 async function readBody(request: HonoRequest): Promise<object> {

@@ -17,9 +17,9 @@ describe('signing in', () => {
     client.token = (await client.post('/auth/login', byPassword(MANAGER))).data
     expect((await client.get('/user/getCurrentUser')).data).toMatchObject({ phone: MANAGER, tenant: { id: '1001' } })
     await client.post('/auth/logout')
-    expect(await client.get('/user/getCurrentUser')).toMatchObject({ status: false, code: '110005' })
+    expect(await client.get('/user/getCurrentUser')).toMatchObject({ status: false, code: 110005 })
     client.token = ''
-    expect(await client.get('/user/getCurrentUser')).toMatchObject({ status: false, code: '110001' })
+    expect(await client.get('/user/getCurrentUser')).toMatchObject({ status: false, code: 110001 })
   })
 
   it('takes an SMS code only from the phone that it was sent to', async () => {
@@ -31,7 +31,7 @@ describe('signing in', () => {
   })
 
   it('lets a newcomer in by SMS code to choose a first password', async () => {
-    expect((await client.post('/auth/login', byPassword(NEWCOMER, ''))).code).toBe('500006')
+    expect((await client.post('/auth/login', byPassword(NEWCOMER, ''))).code).toBe(500006)
     await client.sendSmsCode(NEWCOMER)
     client.token = (await client.post('/auth/login', bySms(NEWCOMER))).data
     const password = { scene: 'INITIALIZE_THE_PASSWORD', newPassword: 'Villa2028' }
@@ -46,7 +46,7 @@ describe('signing in', () => {
 describe('a phone number with two companies', () => {
   it('chooses one, and switches both the user and the records', async () => {
     const { code, data } = await client.post('/auth/login', byPassword(GUIDE))
-    expect([code, data.users.length]).toEqual(['500005', 2])
+    expect([code, data.users.length]).toEqual([500005, 2])
     const choice = { authType: 'MultiUser', verifyCode: data.code }
     expect((await client.post('/auth/login', { ...choice, user: '10011001' })).status, "somebody else's").toBe(false)
     client.token = (await client.post('/auth/login', { ...choice, user: data.users[0].id })).data

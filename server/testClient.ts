@@ -8,7 +8,7 @@ const MESSAGE_KEY = 'test-signing-key'
 
 export interface Reply<T> {
   status: boolean
-  code: string
+  code: string | number
   message: string
   data: T
 }
@@ -42,7 +42,7 @@ export class TestClient {
 
   async logIn(phone: string) {
     let reply = await this.post('/auth/login', { authType: 'PhonePassword', phone, password: PASSWORD })
-    if (reply.code === '500005') {
+    if (reply.code === 500005) {
       const { users, code } = reply.data
       reply = await this.post('/auth/login', { authType: 'MultiUser', user: users[0].id, verifyCode: code })
     }

@@ -26,10 +26,10 @@ export function callArea(rest: Service) {
   const onCall = (path: string, ownersOf: (db: Call['db']) => { id: string }[]) =>
     rest.post<{ id: string; bindId: string }>(path, ({ input, db, user }) => {
       const { registration } = lineOf({ db, user }, input.bindId)
-      if (registration === 'hotline') throw new Refusal(HOTLINE, '20012')
+      if (registration === 'hotline') throw new Refusal(HOTLINE, 20012)
       if (registration === 'sms') {
         db.group.smsCodes.set(user.phone, Date.now())
-        throw new Refusal('号码未报备，验证码已发送', '30012')
+        throw new Refusal('号码未报备，验证码已发送', 30012)
       }
       if (!ownersOf(db).some(({ id }) => id === input.id)) throw new Refusal('号码不存在')
       const call = { id: db.newId(), customerId: input.id, createTime: Date.now() }

@@ -116,7 +116,7 @@ export function customerArea(rest: Service) {
 
   rest.open.get('/customer/info', ({ input, db }) => {
     const customer = customers(db).find(({ id }) => id === input.id)
-    if (!customer) throw new Refusal('客户不存在', input.isCheckTenant === 'true' ? '100009' : '500')
+    if (!customer) throw new Refusal('客户不存在', input.isCheckTenant === 'true' ? 100009 : 500)
     const file = { ...shownCustomer(db, customer), tagNames: tagNamesOf(customer) }
     return input.telEncrypt === 'false' ? { ...file, tel: customer.tel } : file
   })

@@ -123,7 +123,7 @@ function removeBuildings(db: Database, isGone: (building: StoredBuilding) => boo
 function saveEstate({ input, db, user }: Call<RealEstate>) {
   const { forceCreate, buildingList = [], ...fields } = input
   const isKnown = realEstates(db).some(({ name, region }) => name === fields.name && region === fields.region)
-  if (isKnown && !forceCreate) throw new Refusal('已存在相同的楼盘', '100801')
+  if (isKnown && !forceCreate) throw new Refusal('已存在相同的楼盘', 100801)
   const id = db.newId()
   const sent = buildingList.map((building) => ({ ...building, realEstateId: id }))
   refuseTaken(db, sent)

@@ -16,7 +16,7 @@ export function operationArea(rest: Service) {
   rest.get('/projectInfo/start', ({ input, db }) => {
     const site = siteOf(db, input.projectId)
     if (site.constructionStatus !== WAITING) throw new Refusal('当前工地已开工')
-    if (!siteTasks(db, site.id).length) throw new Refusal('当前工地未导入施工计划', '1200001')
+    if (!siteTasks(db, site.id).length) throw new Refusal('当前工地未导入施工计划', 1200001)
     Object.assign(site, { startDt: Date.now(), currentDuration: 1 })
     build(db, site)
   })

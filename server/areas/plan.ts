@@ -147,7 +147,7 @@ export function planArea(rest: Service) {
   rest.post<{ schemeId: string; spaceList: ExtraSpace[] }>('/quotation/scheme/saveSchemeWork', ({ input, db }) => {
     const scheme = findIn(quotations(db), input.schemeId, '预算报价不存在')
     schemeWork(db).set(scheme.customerId, input.spaceList)
-    return Response.json({ status: true, code: '100000', message: '', data: null })
+    return Response.json({ status: true, code: 100000, message: '', data: null })
   })
 
   // There is a template for each of the things that customers may want done.

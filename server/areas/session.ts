@@ -27,7 +27,7 @@ function identify(group: Group, form: LoginForm) {
     return accounts
   }
   if (accounts.some(({ user }) => !user.account.password)) {
-    throw new Refusal('账号初次登录请使用验证码登录方式', '500006')
+    throw new Refusal('账号初次登录请使用验证码登录方式', 500006)
   }
   if (!accounts.some(({ user }) => user.account.password === form.password)) throw new Refusal('手机号或密码错误')
   return accounts
@@ -47,7 +47,7 @@ export function sessionArea(rest: Service) {
     const code = randomUUID()
     group.tenantChoices.set(code, input.phone!)
     const users = accounts.map(({ db, user }) => ({ id: user.id, corpName: db.company.corpName }))
-    throw new Refusal('请选择要登录的企业', '500005', { users, code })
+    throw new Refusal('请选择要登录的企业', 500005, { users, code })
   })
 
   rest.post('/auth/logout', ({ db, token }) => void db.group.sessions.delete(token))

@@ -14,6 +14,10 @@ export function withoutNulls<T>(value: T): T {
   return Object.fromEntries(known.map(([name, field]) => [name, withoutNulls(field)])) as T
 }
 
+/** Codes come as texts or as numbers. */
+export const hasCode = (reply: Pick<ApiResponse, 'code'> | null | undefined, code: string) =>
+  String(reply?.code) === code
+
 /** The data of a successful reply; nothing when there are none, or when the call failed, which the client has told. */
 export async function dataOf<T>(call: Promise<ApiResponse<T>>): Promise<NonNullable<T> | undefined> {
   const reply = await call.catch(() => undefined)

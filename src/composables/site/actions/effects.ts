@@ -8,6 +8,7 @@ import {
 import { wait } from '@/core/clock'
 import { askUser, showToast, withOverlay } from '@/core/feedback'
 import { currentPage, push } from '@/core/navigation'
+import { hasCode } from '@/core/reply'
 import { useUserStore } from '@/stores/userState'
 import { emitAppEvent } from '../../page/appEvents'
 import { confirmCall } from '../../page/serverCalls'
@@ -35,7 +36,7 @@ export async function startWork(target: SiteTarget, content: string) {
     emitAppEvent('fresh-todo')
     showToast('开工成功')
     await target.changed()
-  } else if (String(reply?.code) === NO_PLAN) {
+  } else if (hasCode(reply, NO_PLAN)) {
     await askForPlan(target)
   } else if (reply && !reply.message) {
     showToast('开工失败')

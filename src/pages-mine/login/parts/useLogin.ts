@@ -16,6 +16,8 @@ export interface LoginRefusal {
 
 /** The code of a refusal that offers companies to choose from. */
 export const SEVERAL_COMPANIES = '500005'
+/** The code of the refusal of a password before the account's first log-in, which takes an SMS code. */
+export const PASSWORD_NOT_YET = '500006'
 const FAILED = '登录失败，请重试'
 
 interface LoginSteps {

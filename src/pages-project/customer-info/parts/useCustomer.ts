@@ -5,6 +5,7 @@ import { useLeave } from '@/composables/page/useLeave'
 import { useRecordRights } from '@/composables/record/useRecordRights'
 import { showModalDialog } from '@/core/feedback'
 import { pushTab, type PageEntry } from '@/core/navigation'
+import { hasCode } from '@/core/reply'
 import { useAppStore } from '@/stores/appState'
 
 const showCustomers = () => void pushTab('project', { currentTab: 'service' })
@@ -26,7 +27,7 @@ export function useCustomer({ id = '', departmentId, isCheckTenant, tableType = 
     access: { tableType: rights.tableType, platform: 'B', operable: true, can: rights.can, rights },
     async fetch() {
       const reply = await apiCustomerInfo({ id, isCheckTenant: isStrict, isCheckBelong: isStrict })
-      if (reply.code === CUSTOMER_HIDDEN) tellHidden()
+      if (hasCode(reply, CUSTOMER_HIDDEN)) tellHidden()
       else if (reply.status && !reply.data) leave('暂无详情数据')
       return reply
     },
