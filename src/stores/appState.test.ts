@@ -1,5 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, describe, expect, it } from 'vitest'
+import { useDictionaries } from '@/composables/forms/useDictionaries'
 import { fakeServer, ok, refused, type SentRequest } from '@/test/fakeServer'
 import { CUSTOMER_BRAND, CUSTOMER_SOURCE, useAppStore } from './appState'
 
@@ -75,4 +76,17 @@ it('asks only for the flat dictionaries that the phone lacks, when told to reuse
   fakeServer(() => new Error('offline'))
   expect(await store.selectDictMapByCon({ dictTypeList: 'a' })).toBeNull()
   expect(await store.selectDictMapByCon({ dictTypeList: 'a', restart: false })).toMatchObject({ a: [{ label: 'a' }] })
+})
+
+it('takes an enumeration that the server does not list for an empty one, but no refusal', async () => {
+  const store = useAppStore()
+  const { load, dictionary } = useDictionaries(['KnownEnum', 'OtherEnum'])
+  fakeServer(() => refused())
+  expect(await load()).toBe(false)
+  fakeServer(() => ok({ KnownEnum: [{ name: 'A', desc: '甲' }] }))
+  expect(await load()).toBe(true)
+  expect(dictionary('KnownEnum')).toMatchObject([{ value: 'A', label: '甲' }])
+  fakeServer(() => refused())
+  await expect(store.getDictEnums('OtherEnum')).rejects.toThrow()
+  expect(await store.getDictEnums('KnownEnum')).toHaveLength(1)
 })

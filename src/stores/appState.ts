@@ -119,10 +119,12 @@ export const useAppStore = defineStore('appState', {
       return labelOf(items, value)?.label ?? ''
     },
 
+    /** Nothing for one that the server doesn't list; fails when the server refuses. */
     async getDictEnums(name: string, force = false): Promise<EnumItem[]> {
       if (force || !this.dictEnums[name]) {
         const reply = await askOnce('enumerations', apiDictEnums)
-        this.dictEnums = (reply.status && reply.data) || {}
+        if (!reply.status) throw new Error(reply.message)
+        this.dictEnums = reply.data ?? {}
       }
       return deepClone(this.dictEnums[name] ?? [])
     },

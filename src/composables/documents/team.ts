@@ -28,7 +28,6 @@ export function groupByRole(members: { userType?: string; userList: Person[] }[]
 
 export async function loadTeam(customerId: string): Promise<Team> {
   const [roles, members] = await Promise.all([loadTeamRoles(), loadMembers(customerId)])
-  if (!roles.length) throw new Error('The roles could not be learnt')
   const groups = groupByRole(
     members.map(({ userType, userId, userName, postId = '' }) => ({
       userType,

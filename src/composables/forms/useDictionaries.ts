@@ -16,13 +16,11 @@ export function useDictionaries(types: string[] = []) {
   }
 
   async function readEnumeration(type: string) {
-    const items = await store.getDictEnums(type).catch(() => [])
-    return items.length
-      ? { [type]: items.map(({ name, value, desc }) => ({ value: name, code: value, label: desc })) }
-      : null
+    const items = await store.getDictEnums(type).catch(() => null)
+    return items && { [type]: items.map(({ name, value, desc }) => ({ value: name, code: value, label: desc })) }
   }
 
-  /** Answers whether they are there. */
+  /** Answers whether they could be had. */
   async function load() {
     const found = await Promise.all([readDictionaries(), ...types.filter(isEnumeration).map(readEnumeration)])
     entries.value = Object.assign({}, entries.value, ...found)

@@ -44,11 +44,7 @@ export function useReqfund(request: Ref<FundRequest | undefined>, { isApproved, 
   const [types, wageTypes] = [optionsOf(0), optionsOf(1)]
 
   async function loadEnumerations() {
-    // One after the other: the first call brings them all.
-    const found = []
-    for (const name of ENUMERATIONS) found.push(await store.getDictEnums(name))
-    enumerations.value = found
-    if (found.some(({ length }) => !length)) throw new Error('The enumerations could not be loaded')
+    enumerations.value = await Promise.all(ENUMERATIONS.map((name) => store.getDictEnums(name)))
   }
 
   const customer = () => {

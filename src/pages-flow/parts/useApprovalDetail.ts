@@ -49,11 +49,7 @@ export function useApprovalDetail() {
   /** Nothing for a kind that the server doesn't list; fails when it could not be asked. */
   async function codeOf(label: string) {
     const codeIn = (kinds: EnumItem[]) => kinds.find(({ desc }) => desc === label)?.name as AuditType | undefined
-    const known = codeIn(await store.getDictEnums('AuditTypeEnum'))
-    if (known) return known
-    const kinds = await store.getDictEnums('AuditTypeEnum', true)
-    if (!kinds.length) throw new Error('The kinds of documents could not be learnt')
-    return codeIn(kinds)
+    return codeIn(await store.getDictEnums('AuditTypeEnum')) ?? codeIn(await store.getDictEnums('AuditTypeEnum', true))
   }
 
   async function loadCustomer(id: string) {
