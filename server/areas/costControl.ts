@@ -107,8 +107,10 @@ export function costControlArea(rest: Service) {
   rest.get<{ type: string; workType: string; customerId: string; reqfundId?: string }>(
     '/reqfund/worker/cost',
     ({ input, db }) => {
-      const budget = budgetOf(Number(input.type), input.workType)
-      const earlier = spent(db, input.customerId, input.reqfundId).filter(drawsOn(Number(input.type), input.workType))
+      const type = Number(input.type)
+      if (WAGES.includes(type) && !input.workType) throw new Refusal('请选择工资类型')
+      const budget = budgetOf(type, input.workType)
+      const earlier = spent(db, input.customerId, input.reqfundId).filter(drawsOn(type, input.workType))
       return { costMoney: budget ? granted(db, input.customerId, [budget]) : 0, historyMoney: sumOf(earlier) }
     },
   )

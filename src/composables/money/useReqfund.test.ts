@@ -137,3 +137,14 @@ it('compares no work with what other work may cost', async () => {
   expect(facts.hintOf(0)).toBe('历史请款：¥ -')
   expect(facts.costOf(0)).toBeUndefined()
 })
+
+it('asks what wages may cost only once it is known for which work', async () => {
+  const { facts, line, sent } = await open({ '/reqfund/worker/cost': () => ok({ historyMoney: 5 }) })
+  const costs = () => sent.filter(({ path }) => path.endsWith('/worker/cost')).map(({ data }) => data.workType)
+  line.workerType = ''
+  await flushPromises()
+  expect([costs(), facts.hintOf(0)]).toEqual([['niwa'], '历史请款：¥ 0'])
+  line.workerType = 'mugong'
+  await flushPromises()
+  expect([costs(), facts.hintOf(0)]).toEqual([['niwa', 'mugong'], '历史请款：¥ 5'])
+})

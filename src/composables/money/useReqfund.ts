@@ -10,6 +10,7 @@ import {
   apiReqfundWorkerCost,
   apiReqfundWorkTaskOptions,
   type ReqfundDetail,
+  type ReqfundWorkerCost,
 } from '@/api/reqfund'
 import { workTypeName } from '@/api/workTypes'
 import { withOverlay } from '@/core/feedback'
@@ -112,7 +113,7 @@ export function useReqfund(request: Ref<FundRequest | undefined>, { isApproved, 
     },
   })
 
-  /** What each line is compared with. */
+  /** What each line is compared with; wages are, once it is known for which work. */
   const workerCosts = useAnswer(
     () =>
       customer() &&
@@ -123,7 +124,12 @@ export function useReqfund(request: Ref<FundRequest | undefined>, { isApproved, 
         settlementType: type() === '2' ? 'mode_package' : type() === '5' ? null : (request.value!.settlementType ?? ''),
         reqfundId: reqfundId(),
       })),
-    (queries) => allOf(queries.map((query) => apiReqfundWorkerCost(query))),
+    (queries) =>
+      allOf<ReqfundWorkerCost>(
+        queries.map(async (query) =>
+          isWages(query.type) && !query.workType ? { status: true, data: {} } : apiReqfundWorkerCost(query),
+        ),
+      ),
   )
   const costOf = (index: number) => workerCosts.data?.[index]
 
