@@ -85,3 +85,11 @@ test('a change that could not be saved reaches the approvers all the same', asyn
   const { spaceList } = await manager.get(`/quotation/scheme/info?id=${records[0].businessKey}`)
   expect(spaceList).toContainEqual(expect.objectContaining({ spaceName: '客餐厅', spaceAreaNum: 50 }))
 })
+
+test('a quotation is submitted also where nobody is named who decides next', async ({ phone, page }) => {
+  const nobody = { status: true, code: 200, message: '', data: [] }
+  await page.route('**/api/workflow/nextActivityUser?*', (route) => route.fulfill({ json: nobody }))
+  await beginQuotation(phone)
+  await page.getByRole('button', { name: '提交审核' }).click()
+  await expect(page.getByText('该报价单已提交审核', { exact: true })).toBeVisible()
+})

@@ -93,12 +93,16 @@ export function useApprovalStart(query: () => ApprovalQuery | null) {
     },
   )
 
+  /** Asks again where it hasn't been learnt; false when it can't be, which the user then knows. */
+  async function ensureKnown() {
+    const isKnown = state.value !== 'unknown' || (await withOverlay(learn))
+    if (!isKnown) showToast(APPROVAL_UNKNOWN)
+    return isKnown
+  }
+
   /** What the save request carries; null when no approval applies, false when the document can't be sent yet. */
   async function startInfo(): Promise<ProcessStartInfo | null | false> {
-    if (state.value === 'unknown' && !(await withOverlay(learn))) {
-      showToast(APPROVAL_UNKNOWN)
-      return false
-    }
+    if (!(await ensureKnown())) return false
     if (state.value === 'none') return null
     // The part may have only just appeared, or could not learn the approvers before.
     await nextTick()
@@ -119,6 +123,7 @@ export function useApprovalStart(query: () => ApprovalQuery | null) {
     setPart,
     chooseProcess,
     learn,
+    ensureKnown,
     startInfo,
   })
 }
