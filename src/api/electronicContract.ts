@@ -67,8 +67,12 @@ export interface ElectronicContractPayload {
   pdfAttachments?: UploadedFile[]
 }
 
-/** A stored contract answers its id, alone or in a record. */
-export type StoredContractId = string | { id?: string; contractId?: string }
+type StoredContractId = string | { id?: string; contractId?: string }
+/** A stored contract answers its id: alone, in a record, or beside the data. */
+export interface StoredContract {
+  data?: StoredContractId
+  id?: string
+}
 
 export const apiContractElectronicSave = post<StoredContractId, ElectronicContractPayload>('/contract/electronic/save')
 export const apiContractElectronicUpdate = post<StoredContractId, ElectronicContractPayload>(

@@ -1,4 +1,4 @@
-import type { ContractTemplate, ElectronicContractPayload, StoredContractId } from '@/api/electronicContract'
+import type { ContractTemplate, ElectronicContractPayload, StoredContract } from '@/api/electronicContract'
 import {
   buildJsonContent,
   customerIn,
@@ -66,7 +66,7 @@ export function buildPayload(contract: WrittenContract, draft: 0 | 1): Electroni
   }
 }
 
-export function storedId(answer?: StoredContractId) {
-  if (typeof answer === 'string') return answer
-  return answer?.id || answer?.contractId || ''
+export function storedId({ data, id = '' }: StoredContract) {
+  if (typeof data === 'string') return data
+  return data?.id || data?.contractId || id
 }

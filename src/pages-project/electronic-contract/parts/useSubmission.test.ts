@@ -55,6 +55,19 @@ it('submits a contract once, however often its signature has to be asked for', a
 })
 
 it.each([
+  ['alone', ok('55')],
+  ['in a record', ok({ contractId: '55' })],
+  ['beside the data', { ...ok(), id: '55' }],
+])('saves the same contract again where the answer names it %s', async (_, answer) => {
+  const sent = fakeServer(() => answer)
+  const { submission } = begin()
+  await submission.save()
+  await submission.save()
+  expect(sent.map(({ path }) => path.split('/').at(-1))).toEqual(['save', 'update'])
+  expect(sent[1]!.data.customerContract).toMatchObject({ id: '55' })
+})
+
+it.each([
   ['选择主体', agreed, { ...sealed, seal: undefined }],
   ['选择模板', { ...agreed, template: {} }, sealed],
 ])('leads back to "%s" for what is missing there', async (step, terms, signer) => {

@@ -7,7 +7,6 @@ import {
   apiContractElectronicUpdate,
   apiCustomerContractStartEsign,
   apiShorturlCreateShortUrl,
-  type StoredContractId,
 } from '@/api/electronicContract'
 import { announceChange } from '@/composables/customer/changes'
 import { contractChecks } from '@/composables/documents/contract'
@@ -70,8 +69,8 @@ export function useSubmission({
     return buildPayload({ ...contract, values: terms.written, planRows: terms.planRows }, draft)
   }
 
-  function keep(stored?: StoredContractId) {
-    contractId.value = storedId(stored) || contractId.value
+  function keep(id?: string) {
+    contractId.value = id || contractId.value
     onStored()
     announceChange('contracts')
   }
@@ -79,7 +78,7 @@ export function useSubmission({
   async function store(draft: 0 | 1) {
     const operation = contractId.value ? apiContractElectronicUpdate : apiContractElectronicSave
     const reply = await answered(operation(write(draft)))
-    if (reply.status) keep(reply.data)
+    if (reply.status) keep(storedId(reply))
     return reply
   }
 
