@@ -244,6 +244,18 @@ export function showRequest(request: StoredRequest, db: Database) {
   }
 }
 
+/** All that the list of a project manager's requests tells of one: its payments are summed up. */
+const SUMMED = [
+  ...['id', 'no', 'type', 'typeName', 'workerTypeName', 'requestMoney', 'remitUser', 'remark', 'lastRemitDt'],
+  ...['auditStatus', 'auditStatusName', 'createTime', 'creator', 'postName', 'avatar'],
+  ...['attachmentList', 'picAttachmentList'],
+]
+
+const sumUp = (request: ReturnType<typeof showRequest>) => ({
+  ...Object.fromEntries(Object.entries(request).filter(([field]) => SUMMED.includes(field))),
+  reqfundDetailList: request.reqfundDetailList.map(({ materialBaseDataName }) => ({ materialBaseDataName })),
+})
+
 /** With how the site stands, for those who decide on it. */
 function showWithSite(request: StoredRequest, db: Database) {
   const { settlementMoney } = siteDue(db, siteOf(db, request.projectId))
@@ -320,7 +332,8 @@ export function fundRequestArea(rest: Service) {
   rest.post('/reqfund/page', page)
   rest.post<RequestQuery>('/reqfund/queryListByUserType', ({ input, ...call }) => {
     const own = input.userReqfundTypeList?.length ? MANAGERS_OWN : []
-    return page({ ...call, input: { ...input, types: [...(input.types ?? []), ...own] } })
+    const { records, total } = page({ ...call, input: { ...input, types: [...(input.types ?? []), ...own] } })
+    return { records: records.map(sumUp), total }
   })
   rest.get('/reqfund/remit/list', ({ input, db }) => remittances(db, find(db, input.id)))
   rest.get('/reqfund/statisticsMoney', ({ input, db, user }) => {

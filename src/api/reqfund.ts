@@ -72,7 +72,9 @@ export interface ReqfundRecord extends Reqfund {
   createTime: number
   creator: string
   avatar?: string
+  /** Some lists call it `postName`. */
   positionName?: string
+  postName?: string
   /** Present once something has been paid. */
   lastRemitDt?: number
 }

@@ -1,0 +1,26 @@
+import { mount } from '@vue/test-utils'
+import { expect, it } from 'vitest'
+import type { ReqfundRecord } from '@/api/reqfund'
+import { onPage } from '@/test/pages'
+import FundRequest from './index.vue'
+
+const payment = { workerType: 'chaiqiang', workerTypeName: '拆墙工', userName: '李大勇', requestMoney: 1900 }
+const sum = { workerTypeName: '拆墙工', remitUser: '李大勇' }
+
+it.each([
+  ['names each payment', { ...sum, reqfundDetailList: [payment] }],
+  ['says little of the payments', { ...sum, reqfundDetailList: [{}] }],
+  ['leaves them out', sum],
+])('tells once who is paid for what, where the list %s', (_, fields) => {
+  const request = {
+    id: '1',
+    no: 'QK1',
+    type: 6,
+    requestMoney: 1900,
+    createTime: 0,
+    creator: '陈立军',
+    ...fields,
+  } as ReqfundRecord
+  const text = mount(FundRequest, { ...onPage('final-account-record'), props: { request } }).text()
+  expect(text.match(/拆墙工|李大勇|暂无/g)).toEqual(['拆墙工', '李大勇'])
+})
