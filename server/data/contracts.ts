@@ -37,6 +37,7 @@ export interface Contract extends CustomerContract {
   contractNo: string
   contractType: string
   dataType: NonNullable<CustomerContract['dataType']>
+  contractDeliverDt?: number
   receivableAmount: number
   creatorId: string
   createTime: number

@@ -134,7 +134,7 @@ export function contractArea(rest: Service) {
         contractChangeType,
         contractAmount: contractAmount!,
         discountAmount: form.discountAmount,
-        contractDeliverDt: form.contractDeliverDt,
+        contractDeliverDt: form.contractDeliverDt ?? undefined,
         contractBrandCategorys: form.contractBrandCategorys,
         contractRemark: form.contractRemark,
         imageAttachmentList: storeFiles(db, form.imageAttachmentList, known),

@@ -57,7 +57,7 @@ export interface CustomerContract {
   discountAmount?: number | string
   /** The amount without the discount. */
   receivableAmount?: number | string
-  contractDeliverDt?: number
+  contractDeliverDt?: number | null
   /** Of the dictionary "root_erp_custom_brand": brands with a category of theirs, "brand-category", joined by ",". */
   contractBrandCategorys?: string
   contractRemark?: string
