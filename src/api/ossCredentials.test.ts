@@ -34,6 +34,28 @@ it('asks again after a refusal or a failure', async () => {
   expect(ossCredentials.OSSAccessKeyId).toBe('key')
 })
 
+it('uploads with nothing that another session was given, also when the new one gets nothing or an answer comes late', async () => {
+  const { connectSession } = await import('@/core/session')
+  const { getUploadFormData } = await import('./ossCredentials')
+  let session = 1
+  connectSession(() => session)
+  let arrive = (_reply: unknown) => {}
+  const late = new Promise((resolve) => (arrive = resolve))
+  const answers = [ok(credentials), refused(), late, ok({ ...credentials, accessKey: 'own' })]
+  fakeServer(() => answers.shift())
+  const keyId = async () => (await getUploadFormData()).OSSAccessKeyId
+
+  expect(await keyId()).toBe('key')
+  session = 2
+  expect(await keyId()).toBe('')
+  const left = keyId()
+  session = 3
+  expect(await keyId()).toBe('own')
+  arrive(ok(credentials))
+  await expect(left).rejects.toMatchObject({ code: 'LEFT' })
+  expect(await keyId()).toBe('own')
+})
+
 it('signs a policy that the storage service accepts', async () => {
   const { getUploadFormData } = await import('./ossCredentials')
   fakeServer(() => ok(credentials))

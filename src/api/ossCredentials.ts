@@ -2,6 +2,7 @@ import { envConfig } from '@/core/config'
 import { deepClone } from '@/core/clone'
 import { toBase64 } from '@/core/encoding'
 import { fileExtension, randomFileName } from '@/core/oss'
+import { askOnce, onceASession } from '@/core/session'
 import { hmacSha1 } from '@/core/signing'
 import { get, post } from './define'
 import type { UploadedFile } from './file'
@@ -14,32 +15,34 @@ const stsToken = get<{ accessKey: string; accessSecret: string; securityToken: s
   fixed: { roleArn: 'PUBLIC' },
 })
 
-/** What the storage service lets this app upload with, for a while. It is kept in memory only. */
+const NONE = { OSSAccessKeyId: '', AccessKeySecret: '', securityToken: '' }
+
+/** What the storage service lets this user upload with, for a while. It is kept in memory only. */
 export const ossCredentials = {
-  OSSAccessKeyId: '',
-  AccessKeySecret: '',
-  securityToken: '',
+  ...NONE,
   /** How long a signed policy holds, in hours. */
   timeout: 87_600,
 }
-let fetchedAt = 0
+
+/** A session begins without the credentials of the last one. */
+const fetched = onceASession(() => {
+  Object.assign(ossCredentials, NONE)
+  return { at: 0 }
+})
 
 /** A refusal leaves the credentials as they were. */
 export async function fetchStsToken() {
+  const known = fetched()
   const reply = await stsToken()
   if (!reply.status || !reply.data) return
   const { accessKey, accessSecret, securityToken } = reply.data
   Object.assign(ossCredentials, { OSSAccessKeyId: accessKey, AccessKeySecret: accessSecret, securityToken })
-  fetchedAt = Date.now()
+  known.at = Date.now()
 }
-
-let fetching: Promise<void> | null = null
 
 /** Several uploads that begin together share one request. */
 export async function ensureStsCredentials() {
-  if (ossCredentials.OSSAccessKeyId && Date.now() <= fetchedAt + CREDENTIALS_MS) return
-  fetching ??= fetchStsToken().finally(() => (fetching = null))
-  await fetching
+  if (Date.now() > fetched().at + CREDENTIALS_MS) await askOnce('storage credentials', fetchStsToken)
 }
 
 export function buildUploadPolicy(maxSize: number) {
