@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { UploadedFile } from '../src/api/file.ts'
+import { exifOf, GPS_START } from '../src/test/exif.ts'
 import { expect, PROJECT_MANAGER, SITE, test } from './phone.ts'
 
 /** As a phone's camera takes it: larger than what is stored. */
@@ -129,6 +130,25 @@ for (const [form, way] of [
     await photo.locator('img').evaluate((shown: HTMLImageElement) => shown.decode())
   })
 }
+
+test('a small photo is stored as it was taken, but for its position', async ({ page, phone }) => {
+  await phone.signIn(PROJECT_MANAGER)
+  await phone.open(`/pages-project/work-site/postpone/index?projectId=${SITE}`)
+  const drawn = await photoOf(page, '#508050')
+  const withExif = (exif: Uint8Array) => {
+    const segment = Buffer.concat([Buffer.from('\xff\xe1\0\0Exif\0\0', 'latin1'), exif])
+    segment.writeUInt16BE(segment.length - 2, 2)
+    return Buffer.concat([drawn.buffer.subarray(0, 2), segment, drawn.buffer.subarray(2)])
+  }
+  const chooser = page.waitForEvent('filechooser')
+  await phone.top.getByRole('button', { name: '相册' }).click()
+  await (await chooser).setFiles({ ...drawn, buffer: withExif(exifOf()) })
+
+  const reading = page.waitForResponse(/\/bucket\/VELK\/files/)
+  await phone.top.getByRole('button', { name: drawn.name }).click()
+  const stored = await (await reading).body()
+  expect(stored.equals(withExif(exifOf().fill(0, GPS_START)))).toBe(true)
+})
 
 test('one tap opens the album, with pictures and videos together', async ({ page, phone }) => {
   await phone.signIn(PROJECT_MANAGER)

@@ -1,4 +1,5 @@
 import { keepLocalFile, openLocalFile } from './files'
+import { withoutPosition } from './photoPosition'
 
 export interface HttpRequest {
   url: string
@@ -97,7 +98,7 @@ export interface UploadRequest {
   timeout?: number
 }
 
-/** Sends a local file as the part "file" of a multipart form. */
+/** Sends a local file as the part "file" of a multipart form; nobody learns from it where a photo was taken. */
 export async function uploadFile({
   url,
   headers = {},
@@ -108,7 +109,7 @@ export async function uploadFile({
 }: UploadRequest): Promise<HttpAnswer> {
   const form = new FormData()
   for (const [name, value] of Object.entries(fields)) form.append(name, value)
-  const content = await openLocalFile(file.path)
+  const content = await withoutPosition(await openLocalFile(file.path))
   form.append('file', content, file.name ?? content.name)
   const request = new XMLHttpRequest()
   request.open('POST', url)
