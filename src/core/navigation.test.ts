@@ -1,8 +1,9 @@
 import { expect, it } from 'vitest'
 import { back, currentPage, push, replaceAll, startNavigation } from './navigation'
 
+const launch = () => startNavigation({ before: () => null, after: () => {} })
+
 it('goes back by as many pages as asked, also past those that a reload has closed', async () => {
-  const launch = () => startNavigation({ before: () => null, after: () => {} })
   await launch()
   await replaceAll('login')
   await push('contact-us')
@@ -11,4 +12,24 @@ it('goes back by as many pages as asked, also past those that a reload has close
   await push('forget-password')
   await back(2)
   expect(currentPage()!.route.name).toBe('contact-us')
+})
+
+it.each([
+  ['what a customer said', 'followVoiceDetail', { json: '您好' }],
+  ['a phone number', 'electronic-contract', { customerTel: '13812345678' }],
+  ['more than servers take', 'user-select', { selectedIds: '1001300891,'.repeat(1000) }],
+] as const)('keeps %s out of the address, also past a reload', async (_, name, params) => {
+  await launch()
+  await replaceAll('login')
+  await push(name, params)
+  await push('about-us')
+  await back()
+  expect(location.search).toBe('')
+  await launch()
+  expect(currentPage()).toMatchObject({ route: { name }, query: params })
+  // As an earlier version of the app has written it.
+  history.replaceState(null, '', `${location.pathname}?${new URLSearchParams(params)}`)
+  await launch()
+  expect(currentPage()!.query).toEqual(params)
+  expect(location.search).toBe('')
 })

@@ -10,6 +10,8 @@ interface HistoryStep {
   depth?: number
   /** The session in which the page was opened. */
   session?: number | null
+  /** The parameters that the page's address doesn't tell. */
+  untold?: string
 }
 
 type PageHook = 'show' | 'hide' | 'scroll' | 'reachBottom' | 'backPress'
@@ -20,6 +22,8 @@ export interface PageEntry {
   readonly route: AppRoute
   /** With a leading slash and the query. */
   readonly path: string
+  /** The query of a page whose address is not to tell it: the step of the browser's history does. */
+  readonly untold?: string
   readonly query: Partial<Record<string, string>>
   readonly openedAt: number
   readonly hooks: Record<PageHook, Set<(payload: never) => unknown>>
@@ -61,7 +65,10 @@ let inForeground = true
 let running: Promise<unknown> = Promise.resolve()
 let historyArrived: (() => void) | null = null
 
-const queryOf = (path: string) => path.split('?').slice(1).join('?')
+/** Servers refuse much longer ones when the app is loaded anew. */
+const LONGEST_QUERY = 4000
+
+const queryOf = (path: string, { untold }: HistoryStep = {}) => untold ?? path.split('?').slice(1).join('?')
 
 export const currentPage = () => navigation.stack.at(-1)
 
@@ -73,10 +80,12 @@ function inTurn<T>(step: () => T | Promise<T>): Promise<T> {
 }
 
 export function createEntry(route: AppRoute, query: string, depth: number): PageEntry {
+  const isTold = !route.discreet && query.length <= LONGEST_QUERY
   return shallowReactive<PageEntry>({
     id: ++lastId,
     route,
-    path: `/${route.path}${query && `?${query}`}`,
+    path: `/${route.path}${query && isTold ? `?${query}` : ''}`,
+    untold: isTold ? undefined : query,
     query: decodeQuery(query),
     openedAt: Date.now(),
     hooks: { show: new Set(), hide: new Set(), scroll: new Set(), reachBottom: new Set(), backPress: new Set() },
@@ -139,8 +148,11 @@ function goInHistory(delta: number) {
   })
 }
 
+const stepHere = () => (history.state ?? {}) as HistoryStep
+
 function writeHistory(entry: PageEntry, how: 'pushState' | 'replaceState') {
-  const step: HistoryStep = { depth: entry.depth, session: currentSession() }
+  const { depth, untold } = entry
+  const step: HistoryStep = { depth, session: currentSession(), untold }
   history[how](step, '', entry.path)
 }
 
@@ -213,7 +225,7 @@ async function followHistory(step: HistoryStep, path: string) {
   const route = routeByPath(path) ?? entryRoute
   const instead = guards.before(route)
   if (instead && instead !== route.name) return replaceEverything(routeByName(instead), '')
-  settle([...kept, createEntry(route, queryOf(path), depth)], depth < top.depth ? 'pop' : 'push')
+  settle([...kept, createEntry(route, queryOf(path, step), depth)], depth < top.depth ? 'pop' : 'push')
 }
 
 const byName =
@@ -259,7 +271,8 @@ export function back(pages = 1) {
       return settle(kept, 'pop')
     }
     const path = location.pathname + location.search
-    settle([...kept, createEntry(routeByPath(path) ?? entryRoute, location.search.slice(1), depth)], 'pop')
+    const query = queryOf(path, stepHere())
+    settle([...kept, createEntry(routeByPath(path) ?? entryRoute, query, depth)], 'pop')
   })
 }
 
@@ -281,13 +294,13 @@ export function startNavigation(host: NavigationGuards) {
     void inTurn(() => followHistory(step, location.pathname + location.search))
   })
   return inTurn(() => {
-    const step = (history.state ?? {}) as HistoryStep
+    const step = stepHere()
     const named = routeByPath(location.pathname) ?? entryRoute
     const instead = guards.before(named)
     // The start learns who the user is now, and opens a page that is theirs.
     const route = isOfOtherSession(step) && !named.noLogin ? entryRoute : named
     const shown = instead ? routeByName(instead) : route
-    const query = shown === named ? location.search.slice(1) : ''
+    const query = shown === named ? queryOf(location.search, step) : ''
     const { depth = 0 } = step
     const entry = createEntry(shown, query, depth)
     writeHistory(entry, 'replaceState')

@@ -22,6 +22,8 @@ export interface RouteSettings {
   wide?: boolean
   /** How the page arrives; pages slide in unless told otherwise. */
   motion?: 'fade'
+  /** Its address, which others may read, doesn't tell what it is opened with. */
+  discreet?: true
 }
 
 const table = {
@@ -106,7 +108,7 @@ const table = {
   'request-funds': { path: 'pages-project/request-funds/index', title: '项目请款' },
   'project-completed': { path: 'pages-project/project-completed/index', title: '项目竣工' },
   followInfo: { path: 'pages-project/follow/index', title: '跟进' },
-  followVoiceDetail: { path: 'pages-project/follow/voice-detail/index', title: '语音详情' },
+  followVoiceDetail: { path: 'pages-project/follow/voice-detail/index', title: '语音详情', discreet: true },
   'project-plan-edit': { path: 'pages-project/project-plan/edit', title: '编辑施工计划', ownBar: true },
   'project-plan-edit-personalized-construction': { path: 'pages-project/project-plan/personalizedConstruction', title: '调整施工个性化' },
   'project-plan': { path: 'pages-project/project-plan/index', title: '施工计划' },
@@ -164,7 +166,7 @@ const table = {
   'reqfund-plan-detail': { path: 'pages-project/reqfund-plan-detail/index', title: '查看明细' },
   'clock-in-record': { path: 'pages-project/clock-in-record/index', title: '打卡记录' },
   'construction-budget-info': { path: 'pages-project/construction-budget-info/index', title: '施工预算' },
-  'electronic-contract': { path: 'pages-project/electronic-contract/index', title: '发起电子签约' },
+  'electronic-contract': { path: 'pages-project/electronic-contract/index', title: '发起电子签约', discreet: true },
   'electronic-contract-detail': { path: 'pages-project/electronic-contract/contract-detail', title: '电子合同详情' },
   'electronic-contract-list': { path: 'pages-project/contract-list/index', title: '电子合同列表', pullDownRefresh: true },
   // pages-material

@@ -1,25 +1,17 @@
-import { createPinia, setActivePinia } from 'pinia'
-import { beforeEach, expect, it, vi } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { push } from '@/core/navigation'
-import { openContractWizard, phoneForWizard } from './contractWizard'
+import { openContractWizard } from './contractWizard'
 
 vi.mock('@/core/navigation', async (original) => ({ ...(await original<object>()), push: vi.fn() }))
 
 const HOUSE = { houseProjectName: '运河宸园', address: '湖墅南路186号', houseNum: '2幢' }
+const CUSTOMER = { customerId: '7', customerTel: '13812345678' }
 
-beforeEach(() => setActivePinia(createPinia()))
-
-it('tells the wizard a phone number that its address only names masked', () => {
-  void openContractWizard(HOUSE, { customerId: '7', customerTel: '13812345678' })
-  const query = { customerId: '7', customerTel: '138****5678', projectAddress: '湖墅南路186号2幢' }
-  expect(push).toHaveBeenLastCalledWith('electronic-contract', query)
-  expect(phoneForWizard(query)).toBe('13812345678')
-  expect(phoneForWizard(query), 'after a reload').toBe('138****5678')
-})
-
-it('takes no number that was meant for another customer', () => {
-  void openContractWizard(HOUSE, { customerId: '7', customerTel: '13812345678' })
-  expect(phoneForWizard({ customerId: '8', customerTel: '139****0000' })).toBe('139****0000')
-  void openContractWizard(HOUSE, { customerId: '7', customerTel: '13812345678' })
-  expect(phoneForWizard({ customerId: '8' })).toBe('')
+it.each([
+  [HOUSE, '', '湖墅南路186号2幢'],
+  [{ ...HOUSE, houseProjectName: '' }, '', '湖墅南路186号'],
+  [HOUSE, '金华路58号', '金华路58号'],
+])('tells the wizard who the customer is and, of %o and "%s", where they live', (house, named, projectAddress) => {
+  void openContractWizard(house, { ...CUSTOMER, projectAddress: named })
+  expect(push).toHaveBeenLastCalledWith('electronic-contract', { ...CUSTOMER, projectAddress })
 })
