@@ -53,6 +53,9 @@ test('what a site camera shows is reported, put right by a notice, and followed 
   await phone.top.getByText('巡检问题').click()
   await phone.top.getByRole('button', { name: '查看直播' }).first().click()
   const findProblem = page.frameLocator('iframe').getByRole('button', { name: '发现问题' })
+  // The camera's page knows the user; whoever reads the address doesn't become them.
+  await expect(findProblem).toBeVisible()
+  expect(page.url()).not.toContain(await page.evaluate(() => JSON.parse(localStorage.userState).Authorization))
   await findProblem.click()
 
   const submit = phone.top.getByRole('button', { name: '提交' })

@@ -4,6 +4,9 @@ export const query = new URLSearchParams(location.hash.split('?')[1])
 /** Shown for itself, with all that a user does with a camera; otherwise only the picture, for a page of the app. */
 export const isWhole = location.hash.startsWith('#/cameraH5/camera')
 
+/** Opened by a link that was passed on, it only shows the camera. */
+export const isFramed = parent !== window
+
 export const tell = (type, data = {}) => parent.postMessage({ type, data }, location.origin)
 
 export function listen(handlers) {

@@ -1,4 +1,4 @@
-import { ask, isWhole, listen, query, tell } from './host.js'
+import { ask, isFramed, isWhole, listen, query, tell } from './host.js'
 import { showPictures } from './pictures.js'
 import { drawView } from './view.js'
 
@@ -85,13 +85,17 @@ const TOOLS = {
     const isTalking = button.textContent === '结束通话'
     button.textContent = isTalking ? '开始通话' : '结束通话'
   },
-  copyLink: () => tell('copy', { url: location.href }),
+  async copyLink() {
+    const deviceId = query.get('deviceId')
+    const link = new URLSearchParams({ deviceId, token: await ask('links', { deviceId }) })
+    tell('copy', { url: `${location.origin}${location.pathname}#/cameraH5?${link}` })
+  },
   savePicture: async () =>
     tell('downloadImg', { url: new URL(`/bucket/${(await storePicture()).path}`, location).href }),
 }
 for (const button of document.querySelectorAll('[data-tool]')) {
   const { tool, right } = button.dataset
-  button.hidden = !!right && query.get(right) !== 'true'
+  button.hidden = right ? query.get(right) !== 'true' : !isFramed
   button.onclick = () => TOOLS[tool](button)
 }
 

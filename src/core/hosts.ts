@@ -1,6 +1,6 @@
 import { envConfig } from './config'
 
-export const isWebAddress = (text: string) => /^https?:\/\//i.test(text)
+export const isWebAddress = (text: string) => /^https?:\/\//i.test(text) && URL.canParse(text)
 
 function originOf(address: string) {
   try {
@@ -19,6 +19,29 @@ const ownOrigins = new Set(
 /** Whether the address lies on one of the servers that the configuration names. */
 export const isOwnAddress = (address: string) => ownOrigins.has(originOf(address))
 
+/** The addresses below which stored files lie. */
+export const STORAGES = Object.entries(envConfig)
+  .filter(([name]) => /^oss.*Url$/.test(name))
+  .map(([, base]) => String(base))
+  .filter(isWebAddress)
+
+/** As servers understand an address: without escapes, doubled slashes and steps up, and whatever its case. */
+function placeOf(address: string) {
+  const { host, pathname } = new URL(address)
+  const path = `${pathname}/`
+    .replace(/%([\da-f]{2})/gi, (_, code: string) => String.fromCharCode(parseInt(code, 16)))
+    .replace(/[\\/]+/g, '/')
+    .replace(/[?#]/g, '_')
+  return (host + new URL(path, location.origin).pathname).toLowerCase()
+}
+
+const hostAddress = (host: string) => (isWebAddress(host) ? host : `https://${host}`)
+const storagePlaces = [...STORAGES, ...envConfig.ossHostMap.flat().map(hostAddress)].map(placeOf)
+
+/** Whether a stored file lies there, which anybody may have uploaded. */
+export const isStored = (address: string) =>
+  URL.canParse(address) && storagePlaces.some((place) => placeOf(address).startsWith(place))
+
 /** The system's own web pages know the user by the token in their address. */
 export const isOwnPage = (address: string) =>
-  URL.canParse(address) && envConfig.ownWebHosts.includes(new URL(address).host)
+  URL.canParse(address) && envConfig.ownWebHosts.includes(new URL(address).host) && !isStored(address)

@@ -1,16 +1,13 @@
 import { envConfig } from './config'
 import { toUrlSafeBase64 } from './encoding'
 import { stripQuery } from './format'
-import { isWebAddress } from './hosts'
+import { isWebAddress, STORAGES } from './hosts'
 import { rawRequest } from './http'
 
 export const IMAGE_EXTENSIONS = 'PNG JPG JPEG BMP GIF WEBP SVG TIFF JFIF RAW TIF ICO AI PSD'.split(' ')
 export const VIDEO_EXTENSIONS = 'MP4 MOV AVI TS RMVB RM FLV 3GP OGV'.split(' ')
 
 const DEFAULT_WIDTH = 1080
-const STORAGE_BASES = Object.entries(envConfig)
-  .filter(([name]) => /^oss.*Url$/.test(name))
-  .map(([, base]) => `${base}/`)
 
 /** The whole text when it has no point: pages also ask about bare extensions. */
 const afterLastPoint = (text: string) => text.slice(text.lastIndexOf('.') + 1).toUpperCase()
@@ -48,7 +45,7 @@ function deliveryBase({ ossIsPro, isKova }: OssUrlOptions) {
 
 /** Everything travels over https, unless the configuration itself names an http address. */
 const secure = (address: string) =>
-  STORAGE_BASES.some((base) => address.startsWith(base)) ? address : address.replace(/^http:/i, 'https:')
+  STORAGES.some((base) => address.startsWith(`${base}/`)) ? address : address.replace(/^http:/i, 'https:')
 
 /** The address at which a stored file is shown. */
 export function buildOssUrl(options: OssUrlOptions): string {

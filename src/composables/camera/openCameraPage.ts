@@ -48,6 +48,6 @@ export function openCameraPage(site: FilmedSite, camera: Partial<CameraDevice>, 
     showTalk: checkPermissionBtn('/project/holdAndTalk'),
   }
   note(projectId, tabType ? '通过app打开时光机' : '通过app进行监控巡检')
-  const url = cameraPageAddress('/cameraH5/camera', shown, rights)
+  const url = cameraPageAddress(shown, rights)
   return push('h5', { url, title: '工地直播' })
 }
