@@ -22,10 +22,12 @@ const PIECES: [html: string, left: string][] = [
     '<ul><li><strong>一</strong></li></ul><table><tbody><tr><td width="50">二</td></tr></tbody></table>',
     '<a href="https://www.example.com/page">链接</a>',
     '<video src="/missing.mp4" controls=""></video>',
+    '<img src="/bucket/VELK/images/homes/home-1.png" alt="户型" usemap="#rooms" width="300" height="200">',
+    '<map name="rooms"><area shape="default" href="https://www.example.com/kitchen" alt="厨房"></map>',
   ].map((html): [string, string] => [html, html]),
 ]
 
-test('HTML from outside can show texts and pictures, and do nothing', async ({ page, phone }) => {
+test('HTML from outside shows texts and pictures, and leaves the app alone', async ({ page, phone }) => {
   await page.route('**/versions/info*', (route) =>
     route.fulfill({ json: { status: true, data: { versionDetail: PIECES.map(([html]) => html).join('') } } }),
   )
@@ -36,4 +38,8 @@ test('HTML from outside can show texts and pictures, and do nothing', async ({ p
   expect(await text.innerHTML()).toBe(PIECES.map(([, left]) => left).join(''))
   for (const name of ['文字', '甲', '乙']) await text.getByText(name).click()
   expect(await page.evaluate(() => 'isBroken' in window)).toBe(false)
+
+  await page.route('https://www.example.com/**', (route) => route.fulfill({ body: '' }))
+  await text.getByAltText('户型').click()
+  await expect(phone.top).toHaveAttribute('data-page', 'h5')
 })

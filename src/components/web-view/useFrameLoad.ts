@@ -1,4 +1,5 @@
 import { computed, onScopeDispose, ref } from 'vue'
+import { isWebAddress } from '@/core/hosts'
 
 const PATIENCE_MS = 15_000
 
@@ -18,8 +19,10 @@ export function useFrameLoad() {
 
   function start(address: string) {
     const current = ++attempt.value
-    loaded.value = late.value = unreachable.value = false
+    loaded.value = late.value = false
+    unreachable.value = !isWebAddress(address)
     clearTimeout(timer)
+    if (unreachable.value) return
     timer = setTimeout(() => (late.value = true), PATIENCE_MS)
     fetch(new URL(address).origin, { mode: 'no-cors' }).catch(() => {
       if (current === attempt.value) unreachable.value = true

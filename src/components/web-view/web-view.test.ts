@@ -26,11 +26,27 @@ it('talks with the page in its own frame only', () => {
   expect(heard).toHaveBeenCalledOnce()
 })
 
-it('lets services of the system offer files, but not pages of others', () => {
+it('frames web pages only', () => {
   vi.stubGlobal('fetch', async () => {})
+  for (const address of [
+    'javascript:parent.alert(1)',
+    'data:text/html,hi',
+    ' javascript:1//https://a.net',
+    'http://',
+  ]) {
+    const view = mount(WebView, { props: { address } })
+    expect(view.find('iframe').exists()).toBe(false)
+    expect(view.text()).toContain('网页没有打开')
+  }
+})
+
+it('gives pages no more rights than they need', () => {
+  vi.stubGlobal('fetch', async () => {})
+  const rightsOf = (address: string) => mount(WebView, { props: { address } }).get('iframe').attributes('sandbox')
+  // It would be a page like the app's own, which can read its session.
+  expect(rightsOf(`${envConfig.ossUrl}/offer.html`)).not.toContain('allow-same-origin')
   // As where the preview of documents has a host of its own.
   envConfig.ownWebHosts.length = 0
-  const rightsOf = (address: string) => mount(WebView, { props: { address } }).get('iframe').attributes('sandbox')
   expect(rightsOf(`${envConfig.previewUrl}/onlinePreview`)).toContain('allow-downloads')
   expect(rightsOf('https://shop.example.com/')).not.toContain('allow-downloads')
 })
