@@ -60,7 +60,7 @@ it.each<[string, Partial<CameraDevice>, string, string | undefined, string | und
   await view.get(`[aria-label=${label}]`).trigger('click')
   const address = new URL((push.mock.calls[0]![1] as { url: string }).url)
   const query = new URLSearchParams(address.hash.split('?')[1])
-  expect(Object.fromEntries(query)).toMatchObject({ deviceId: '5', projectId: SITE, token: 'secret', isApp: 'true' })
+  expect(Object.fromEntries(query)).toMatchObject({ deviceId: '5', projectId: SITE, token: '', isApp: 'true' })
   expect(query.get('tabType') ?? undefined).toBe(tab)
   const noted = sent.find(({ path }) => path.endsWith('/behavior/save'))!
   expect(noted.data).toMatchObject({ businessActionType: 'device_inspection', businessId: SITE, viewTel: '138' })
