@@ -36,12 +36,12 @@ function placeOf(address: string) {
 }
 
 const hostAddress = (host: string) => (isWebAddress(host) ? host : `https://${host}`)
-const storagePlaces = [...STORAGES, ...envConfig.ossHostMap.flat().map(hostAddress)].map(placeOf)
+const storagePlaces = [...STORAGES, ...envConfig.ossHostMap.flat().map(hostAddress)].filter(isWebAddress).map(placeOf)
 
 /** Whether a stored file lies there, which anybody may have uploaded. */
 export const isStored = (address: string) =>
-  URL.canParse(address) && storagePlaces.some((place) => placeOf(address).startsWith(place))
+  isWebAddress(address) && storagePlaces.some((place) => placeOf(address).startsWith(place))
 
 /** The system's own web pages know the user by the token in their address. */
 export const isOwnPage = (address: string) =>
-  URL.canParse(address) && envConfig.ownWebHosts.includes(new URL(address).host) && !isStored(address)
+  isWebAddress(address) && envConfig.ownWebHosts.includes(new URL(address).host) && !isStored(address)
