@@ -76,7 +76,10 @@ test('a saved order that goes beyond the cost control is approved as such', asyn
   await phone.top.getByRole('spinbutton').first().fill('900')
   const placing = page.waitForRequest('**/saleOrder/placeOrder')
   await phone.top.getByRole('button', { name: '确认下单' }).click()
-  expect((await placing).postDataJSON().processStartInfo).toMatchObject({ auditTypeEnum: 'SALE_ORDER_EXCESS' })
+  // Of several processes the single one, as nobody chooses here.
+  const processDefinitionId = 'SALE_ORDER_EXCESS:2'
+  const { processStartInfo } = (await placing).postDataJSON()
+  expect(processStartInfo).toMatchObject({ auditTypeEnum: 'SALE_ORDER_EXCESS', processDefinitionId })
   await expect(page.getByText('下单成功，当前状态：审批中')).toBeVisible()
 })
 

@@ -7,7 +7,7 @@ const STORE = { purchaseMethods: 'WAREHOUSE_DIRECT' }
 
 beforeEach(() => void vi.useFakeTimers())
 
-/** A company with these approvals, which lets direct deliveries through or not. */
+/** A company with these approvals, each with another process to choose, which lets direct deliveries through or not. */
 function company({ approvals = [] as string[], letsThrough = false, fails = '' }) {
   fakeServer(({ path, data }) => {
     if (data.switchType === fails) return refused()
@@ -15,7 +15,7 @@ function company({ approvals = [] as string[], letsThrough = false, fails = '' }
     if (data.auditType === fails) return refused()
     if (!approvals.includes(String(data.auditType))) return ok(path.includes('/list') ? [] : null)
     const process = { processDefinitionId: data.auditType, processTemplateId: '1' }
-    return ok(path.includes('/list') ? [process] : process)
+    return ok(path.includes('/list') ? [{ ...process, processDefinitionId: 'other' }, process] : process)
   })
 }
 
@@ -31,6 +31,15 @@ it.each([
   company({ approvals, letsThrough })
   const placement = await decidePlacement({ kind: 'sale', customerId: '1', isBeyond, lines })
   expect(placement?.config?.processDefinitionId).toBe(expected)
+})
+
+it('offers all processes where the user chooses, and takes the single one where nobody does', async () => {
+  company({ approvals: ['SALE_ORDER'] })
+  const order = { kind: 'sale' as const, customerId: '1', isBeyond: true, lines: [STORE] }
+  const idsOf = async (asked: Parameters<typeof decidePlacement>[0]) =>
+    (await decidePlacement(asked))?.processes.map(({ processDefinitionId }) => processDefinitionId)
+  expect(await idsOf({ ...order, lookup: 'choose' })).toEqual(['other', 'SALE_ORDER'])
+  expect(await idsOf(order)).toEqual(['SALE_ORDER'])
 })
 
 it('places nothing while an approval or its approvers are unknown', async () => {

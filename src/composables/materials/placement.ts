@@ -2,7 +2,7 @@ import type { AuditType, NextActivityUser, ProcessStartInfo, WorkflowAuditConfig
 import { apiTenantSwitchConfigGetBySwitchType } from '@/api/tenant'
 import { apiWorkflowNextActivityUser } from '@/api/workflow'
 import { showConfirm, showToast } from '@/core/feedback'
-import { APPROVAL_UNKNOWN, findConfigs } from '../approval/useApprovalStart'
+import { APPROVAL_UNKNOWN, findConfigs, type ApprovalQuery } from '../approval/useApprovalStart'
 
 /** Main materials for a customer, and auxiliary ones for a site. */
 const KINDS = {
@@ -17,6 +17,9 @@ const KINDS = {
     automatic: 'SUPPLIER_DIRECT_PROCUREMENT_AUTOMATED_PICKING_ORDER',
   },
 } as const
+
+/** "choose" where the user says which of several processes it is; where nobody does, the single one counts. */
+type Lookup = ApprovalQuery['lookup']
 
 /** How a document starts: through an approval, or at once where `config` is missing. */
 export interface Placement {
@@ -35,8 +38,12 @@ function tellUnknown() {
 }
 
 /** Null when it could not be learnt, which the user then knows: a failed question never means "no approval". */
-export async function findApproval(auditType: AuditType, customerId: string): Promise<Placement | null> {
-  const processes = await findConfigs({ auditType, customerId, lookup: 'choose' })
+export async function findApproval(
+  auditType: AuditType,
+  customerId: string,
+  lookup?: Lookup,
+): Promise<Placement | null> {
+  const processes = await findConfigs({ auditType, customerId, lookup })
   if (!processes) return tellUnknown()
   return { auditType, customerId, config: processes.find((process) => process.processDefinitionId), processes }
 }
@@ -47,6 +54,7 @@ interface Order {
   /** It goes beyond what was reckoned with for the customer or the site. */
   isBeyond: boolean
   lines: { purchaseMethods?: string }[]
+  lookup?: Lookup
 }
 
 /** The company may let orders through that its suppliers deliver without its store; null when that could not be learnt. */
@@ -60,7 +68,7 @@ async function isAutomatic({ kind, lines }: Order) {
 export async function decidePlacement(order: Order): Promise<Placement | null> {
   const { usual, beyond } = KINDS[order.kind]
   if (order.isBeyond) {
-    const excess = await findApproval(beyond, order.customerId)
+    const excess = await findApproval(beyond, order.customerId, order.lookup)
     if (!excess || excess.config) return excess
   }
   const goesThrough = await isAutomatic(order)
@@ -68,7 +76,7 @@ export async function decidePlacement(order: Order): Promise<Placement | null> {
   if (goesThrough) {
     return { auditType: usual, customerId: order.customerId, processes: [], isAutomatic: true }
   }
-  return findApproval(usual, order.customerId)
+  return findApproval(usual, order.customerId, order.lookup)
 }
 
 /**

@@ -30,7 +30,7 @@ async function place({ excess = ok(false), approvals = [], letsThrough = false, 
     if (path.endsWith('/getBySwitchType')) return ok({ enabled: letsThrough ? 1 : 0 })
     if (path.endsWith('/nextActivityUser')) return ok(steps)
     const process = approvals.includes(String(data.auditType)) && { processDefinitionId: data.auditType }
-    if (path.includes('/listWorkflow')) return ok(process ? [process] : [])
+    if (path.includes('/listWorkflow')) return ok(process ? [{ processDefinitionId: 'other' }, process] : [])
     return ok(process || null)
   })
   const asked: string[] = []

@@ -24,14 +24,15 @@ interface Decision extends Placement {
 }
 
 /** Null when it could not be learnt how the order starts, which the user then knows. */
-async function decide({ id, customerId, lines }: SavedPicking): Promise<Decision | null> {
+async function decide({ id, customerId, lines }: SavedPicking, chooses: boolean): Promise<Decision | null> {
   const excess = await apiPickingOrderCheckexcess({ id }).catch(() => null)
   if (!excess?.status) {
     showToast(EXCESS_UNKNOWN)
     return null
   }
   const isBeyond = excess.data === true
-  const placement = await decidePlacement({ kind: 'picking', customerId, isBeyond, lines })
+  const lookup = chooses ? 'choose' : 'single'
+  const placement = await decidePlacement({ kind: 'picking', customerId, isBeyond, lines, lookup })
   return placement && { ...placement, isBeyond }
 }
 
@@ -46,11 +47,9 @@ function questionFor({ auditType, config, isAutomatic, isBeyond }: Decision) {
 
 /**
  * Saves an order, takes it to its approvers, or to the store and the suppliers, and leaves its page. `askApprovers` lets
- * the user say who decides next; nothing is sent without an answer.
+ * the user choose the process and who decides next; nothing is sent without an answer.
  */
-export function usePlacing(
-  askApprovers: (decision: Decision) => Promise<ProcessStartInfo | null | false> = startWithAll,
-) {
+export function usePlacing(askApprovers?: (decision: Decision) => Promise<ProcessStartInfo | null>) {
   const page = usePage()
   let order: SavedPicking
   let processStartInfo: ProcessStartInfo | null = null
@@ -60,11 +59,11 @@ export function usePlacing(
   const { submit, isUnanswered } = useSubmit({
     content: () => bill,
     async confirm() {
-      const decision = await waitHere(() => decide(order))
+      const decision = await waitHere(() => decide(order, !!askApprovers))
       if (!decision) return false
       const question = questionFor(decision)
       if (question && !(await askUser({ title: '温馨提示', ...question }))) return false
-      processStartInfo = (decision.config && (await askApprovers(decision))) || null
+      processStartInfo = (decision.config && (await (askApprovers ?? startWithAll)(decision))) || null
       return !decision.config || !!processStartInfo
     },
     send: () => apiPickingOrderProcessstart({ id: order.id, processStartInfo }),

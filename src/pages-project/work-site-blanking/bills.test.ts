@@ -47,7 +47,7 @@ async function send(bill: Component, { may = true, query = '', tap, now, ...answ
   const sent = fakeServer(({ path }) => {
     const operation = path.split('/').at(-1)!
     if (operation in known) return known[operation]
-    if (path.includes('/workflowAuditConfig/')) return ok([{ processDefinitionId: 'p' }])
+    if (path.includes('/workflowAuditConfig/get')) return ok({ processDefinitionId: 'p' })
     if (path.endsWith('/projectInfo/info')) return ok({ id: '7', customerId: 'c', cuttingStatus: 1 })
     return ok(/\/(info|detail)$/.test(path) ? order : null)
   })

@@ -33,7 +33,7 @@ async function open(line: object, answer: (path: string) => unknown = () => unde
     const known = answer(path)
     if (known) return known
     if (path.endsWith('/picking/order/info')) return ok({ id: '9', customerId: 'c', pickingOrderMaterials: [line] })
-    if (path.includes('/workflowAuditConfig/list')) return ok([{ processDefinitionId: 'p' }])
+    if (path.includes('/workflowAuditConfig/get')) return ok({ processDefinitionId: 'p' })
     if (path.endsWith('/nextActivityUser')) return ok(APPROVERS)
     // What follows a saved purchase would outlast the test.
     if (path.endsWith('/purchase/order/save')) return new Promise(() => {})

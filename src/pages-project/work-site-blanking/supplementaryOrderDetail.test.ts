@@ -38,7 +38,7 @@ it.each([
       const [line] = data.materialIdList as { materialQty?: number }[]
       return ok([{ materialId: 'tiles', excessQuantity: line!.materialQty === 5 ? excessQuantity : 0 }])
     }
-    if (path.includes('/workflowAuditConfig/list')) return ok([{ processDefinitionId: 'p' }])
+    if (path.includes('/workflowAuditConfig/get')) return ok({ processDefinitionId: 'p' })
     // What follows a placed order would outlast the test.
     if (path.endsWith('/createPlaceOrder')) return new Promise(() => {})
     return ok()
