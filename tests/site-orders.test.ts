@@ -5,7 +5,8 @@ test('a site’s materials go from the library through the cart to an order that
   phone,
 }) => {
   await phone.signIn(MANAGER)
-  const { customerId } = await (await phone.as(MANAGER)).get(`/projectInfo/info?id=${SITE}`)
+  const manager = await phone.as(MANAGER)
+  const { customerId } = await manager.get(`/projectInfo/info?id=${SITE}`)
   const place = `projectId=${SITE}&customerId=${customerId}&tableType=myManage`
   await phone.open(`/pages-project/work-site-blanking/index?${place}`)
 
@@ -20,6 +21,9 @@ test('a site’s materials go from the library through the cart to an order that
 
   await cart.click()
   await expect(phone.top.getByRole('spinbutton')).toHaveValue('2.50')
+  // What was meant for the whole site, not only for what is in the cart.
+  const { settleAmount } = await manager.post('/reqfund/pickingOrderCostInfo', { customerId })
+  await expect(phone.top.getByText(`¥${settleAmount.toFixed(2)}`)).toBeVisible()
   await phone.top.getByRole('checkbox', { name: '全选' }).click()
   await expect(phone.top.getByText('合计：')).toHaveText('合计：¥46.25')
 

@@ -93,6 +93,7 @@ interface CostQuery {
   customerId: string
   workType?: string | null
   workTypeSet?: string[]
+  summaryAllType?: boolean
 }
 
 /** Negative while something is left: the app adds what is about to be ordered before it speaks of an excess. */
@@ -102,7 +103,9 @@ const beside = (settleAmount: number, payAmount: number): WorkTypeCost => ({
   overPayAmount: addAmounts([payAmount, -settleAmount]),
 })
 
-function costInfo(db: Database, { customerId, workType, workTypeSet }: CostQuery): PickingOrderCostInfo {
+/** The sums are those of the work types that are asked about, unless all are wanted. */
+function costInfo(db: Database, query: CostQuery): PickingOrderCostInfo {
+  const { customerId, workType, workTypeSet, summaryAllType } = query
   const workTypes = workType ? [workType] : (workTypeSet ?? [])
   const site = projects(db).find((project) => project.customerId === customerId)
   const costs = site ? categories.map((category) => costOf(db, site.id, category)) : []
@@ -116,7 +119,7 @@ function costInfo(db: Database, { customerId, workType, workTypeSet }: CostQuery
         ]),
     )
   const [currentMap, otherMap] = [mapOf(true), mapOf(false)]
-  const all = Object.values(workType ? currentMap : { ...currentMap, ...otherMap })
+  const all = Object.values(workTypes.length && !summaryAllType ? currentMap : { ...currentMap, ...otherMap })
   return {
     ...beside(
       addAmounts(all.map(({ settleAmount }) => settleAmount)),

@@ -38,7 +38,7 @@ export interface PickingOrder extends OrderProgress {
   projectId?: string
   projectName?: string
   customerId?: string
-  status?: number
+  status?: number | string
   /** Who ordered, and when. */
   materialCuttingPersonnel?: string
   materialCuttingTime?: number
@@ -86,6 +86,8 @@ export interface PickingOrderForm extends Pick<
 export interface PickingOrderQuery {
   pageNo: number
   pageSize: number
+  orderDescs?: { col: string; desc: boolean }[]
+  materialCategoryList?: string[]
   projectId?: string
   searchKeyWord?: string
   status?: string | null
@@ -145,6 +147,7 @@ interface CostQuery {
   /** … or tells those of the set from the others. */
   workTypeSet?: string[]
   isSummary?: false
+  /** The sums are those of all work types, whichever the set names. */
   summaryAllType?: true
 }
 

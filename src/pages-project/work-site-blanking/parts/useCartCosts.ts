@@ -38,8 +38,10 @@ export function useCartCosts({ projectId, customerId, lines, ticked }: Cart) {
   const isControlled = computed(() => !!scheme.data?.controlMethod)
   const info = useAnswer(
     () =>
-      !!scheme.data?.controlMethod &&
-      costQuery(customerId()!, scheme.data, preview.data?.materialPricePreviewList ?? []),
+      !!scheme.data?.controlMethod && {
+        ...costQuery(customerId()!, scheme.data, preview.data?.materialPricePreviewList ?? []),
+        summaryAllType: true as const,
+      },
     apiReqfundPickingOrderCostInfo,
     { about: () => projectId },
   )
