@@ -20,7 +20,8 @@ const preview = {
     { materialCategory: '五金工具', subtotal: 299.7 },
   ],
 }
-const excess = (scheme = {}, status?: number, asked = info) => summarize(asked, preview, scheme, status)?.overPayAmount
+const excess = (scheme = {}, status?: number | string, asked = info) =>
+  summarize(asked, preview, scheme, status)?.overPayAmount
 
 it('adds an order to what has been spent only as long as it is not among it', () => {
   // Of the order's own work types only those with a limit can go beyond it.
@@ -28,7 +29,7 @@ it('adds an order to what has been spent only as long as it is not among it', ()
   expect(excess({}, 100)).toBe(50.2)
   expect(excess({}, 101)).toBe(50.2)
   const inAll = { ...info, personalizedConstruction: '' }
-  expect([0, 101, 100, 401].map((status) => excess({}, status, inAll))).toEqual([1000, 1000, 300, 300])
+  expect([0, 101, 100, 401, '401'].map((status) => excess({}, status, inAll))).toEqual([1000, 1000, 300, 300, 300])
 })
 
 it('knows limits for each work type by how the customer is charged', () => {

@@ -61,8 +61,9 @@ export function summarize(
   info: PickingOrderCostInfo,
   { materialPricePreviewList: categories = [], totalAmount }: PricePreviewResult,
   { packageMode, isGuidance }: Pick<CostScheme, 'packageMode' | 'isGuidance'>,
-  status = SAVED,
+  state: PickingOrder['status'] = SAVED,
 ): PickingCost['summary'] {
+  const status = Number(state)
   const other = Object.entries(info.otherMap ?? {}).map(([workTypeName, cost]) => ({ ...cost, workTypeName }))
   const hasLimits =
     info.personalizedConstruction === 'control_price' && (packageMode !== 'price_add_package' || !!isGuidance)
