@@ -64,14 +64,15 @@ interface ReturnLook {
   openOrder: () => unknown
   /** How far the return has got, where that is told. */
   state?: string
-  wayLabel?: string
+  /** The way on which it goes back, and what that is called. */
+  way?: { label: string; value?: string }
 }
 
 /** Materials on their way back. */
 export function returnFields(
   doc: ReturnDoc,
   kind: keyof typeof WORDS,
-  { materials, openOrder, state, wayLabel = '退回方式' }: ReturnLook,
+  { materials, openOrder, state, way }: ReturnLook,
 ): DocFields<ReturnDoc> {
   const words = WORDS[kind]
   return [
@@ -89,7 +90,7 @@ export function returnFields(
           value: doc.pickingOrderNo ?? doc.saleOrderNo,
           open: (doc.pickingOrderId ?? doc.saleOrderId) ? openOrder : undefined,
         },
-        { is: 'line', label: wayLabel, value: doc.returnMethod && RETURN_METHOD_LABELS[doc.returnMethod] },
+        { is: 'line', label: '退回方式', value: doc.returnMethod && RETURN_METHOD_LABELS[doc.returnMethod], ...way },
       ],
     },
     materials,
