@@ -50,13 +50,17 @@ it('calls an owner unless the user thinks better of it', async () => {
   setActivePinia(createPinia())
   useUserStore().Authorization = 'token'
   phone.answers.dial = true
-  const floors = [{ floorNumber: '6', customerList: [{ id: '7', houseNo: '601', tel: '13900001111' }] }]
+  const floors = [
+    { floorNumber: '6', customerList: [{ id: '7', houseNo: '601', decorateStatus: 'lived', tel: '13900001111' }] },
+  ]
   fakeServer(({ path }) => {
     if (path.endsWith('/getBindListByUser')) return ok([{ id: 'own', channelPlatform: 'MOBILE' }])
     return ok(path.endsWith('/customer/list/b') ? floors : null)
   })
   const wrapper = mount(FloorList, onPage('floor-list', 'id=b'))
   await flushPromises()
+  // Somebody has been there, whatever the server calls what was learnt.
+  expect(wrapper.get('.door').text()).toBe('601')
   const dialled = () => phone.calls.filter(({ name }) => name === 'dial').map(({ args }) => args)
   const call = async () => (await wrapper.get('[aria-label=拨打]').trigger('click'), await flushPromises())
   await call()

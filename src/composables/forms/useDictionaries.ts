@@ -2,6 +2,7 @@ import { shallowRef } from 'vue'
 import type { DictItem } from '@/api/dictionary'
 import type { KitOption } from '@/core/kit'
 import { useAppStore } from '@/stores/appState'
+import { useRecovery } from '../page/useRecovery'
 
 const isEnumeration = (type: string) => type.endsWith('Enum')
 
@@ -9,6 +10,7 @@ const isEnumeration = (type: string) => type.endsWith('Enum')
 export function useDictionaries(types: string[] = []) {
   const store = useAppStore()
   const entries = shallowRef<Partial<Record<string, DictItem[]>>>({})
+  let isMissing = false
 
   async function readDictionaries() {
     const own = types.filter((type) => !isEnumeration(type))
@@ -24,8 +26,10 @@ export function useDictionaries(types: string[] = []) {
   async function load() {
     const found = await Promise.all([readDictionaries(), ...types.filter(isEnumeration).map(readEnumeration)])
     entries.value = Object.assign({}, entries.value, ...found)
-    return found.every((part) => part)
+    isMissing = found.includes(null)
+    return !isMissing
   }
+  useRecovery(() => isMissing, load)
 
   return { load, dictionary: (type: string) => entries.value[type] ?? [] }
 }

@@ -89,8 +89,8 @@ export function useFilters(schema: FilterGroup[], tabs: () => Record<string, unk
   const groups = computed<ScreenOptionGroup[]>(() => {
     void openings.value
     return shown.value.map(({ key, label, multiple, needs, fallback, source }) => {
-      const offered = options.value[key] ?? []
-      const asOffered = (value: Choice) => offered.find((option) => same(option.value, value))?.value ?? value
+      const offered = options.value[key]
+      const asOffered = (value: Choice) => offered?.find((option) => same(option.value, value))?.value ?? value
       const value = chosen.value[key] ?? null
       const kind = kindOf(source)
       const marked = Array.isArray(value)

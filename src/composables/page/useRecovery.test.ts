@@ -1,6 +1,9 @@
 import { flushPromises } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
 import { expect, it } from 'vitest'
 import type { ApiResponse } from '@/core/rest'
+import { fakeServer, ok, refused } from '@/test/fakeServer'
+import { useDictionaries } from '../forms/useDictionaries'
 import { usePagedList } from '../lists/usePagedList'
 import { useLoad } from './useLoad'
 
@@ -32,4 +35,17 @@ it('asks once for all that had failed when one of it has come, however late the 
   await figures[0]!.load()
   await flushPromises()
   expect(asked).toBe(2)
+})
+
+it('brings the names of what is shown as well', async () => {
+  setActivePinia(createPinia())
+  fakeServer(() => refused())
+  const { load, dictionary } = useDictionaries(['StateEnum'])
+  const answers: ApiResponse<number>[] = [refused(), ok(3)] as never
+  const figure = useLoad(async () => answers.shift()!)
+  expect(await load()).toBe(false)
+  fakeServer(() => ok({ StateEnum: [{ name: 'A', desc: '甲' }] }))
+  await figure.load()
+  await flushPromises()
+  expect(dictionary('StateEnum')).toMatchObject([{ label: '甲' }])
 })

@@ -22,7 +22,7 @@ it('reads a customer’s codes, also those joined in one field', () => {
     customerSource: '200',
     customerSourceNotes: '朋友',
     followupStatus: 0,
-    customerDemand: 'whole,soft',
+    customerDemand: 'whole,gone,soft',
     decorationStyles: 'cream,modern',
     customerBudget: '1,3',
     houseTypeDescription: 'bedroom-3,livingroom-2,kitchen',

@@ -51,16 +51,16 @@ type Dictionaries = Pick<ReturnType<typeof useAppStore>, 'decorDictMap' | 'getDi
 export function customerLabels(customer: Customer, dictionaries: Dictionaries) {
   const { customerSource, customerSourceNotes, followupStatus = '', decorationStyles, customerBudget } = customer
   const nameOf = (type: string, code?: string) => dictionaries.getDictItemName(type, code)
-  const source = nameOf(CUSTOMER_SOURCE, customerSource)
+  const namesOf = (type: string, codes?: string) => splitCodes(codes).flatMap((code) => nameOf(type, code) || [])
+  const notes = customerSource === SOURCE_WITH_NOTES && customerSourceNotes
   const styles = splitCodes(decorationStyles)
   return {
     serviceNodeName: nameOf(SERVICE_NODE, customer.serviceNode),
     customerStatusName: nameOf(CUSTOMER_STATUS, customer.customerStatus),
     followStatusName: nameOf(FOLLOW_STATUS, String(followupStatus)) || '无',
-    customerDemandList: splitCodes(customer.customerDemand).map((code) => nameOf(CUSTOMER_DEMAND, code)),
-    customerSourceName:
-      customerSource === SOURCE_WITH_NOTES && customerSourceNotes ? `${source}-${customerSourceNotes}` : source,
-    brandCategoryList: splitCodes(customer.brandCategorys).map((code) => nameOf(CUSTOMER_BRAND, code)),
+    customerDemandList: namesOf(CUSTOMER_DEMAND, customer.customerDemand),
+    customerSourceName: [nameOf(CUSTOMER_SOURCE, customerSource), notes].filter(Boolean).join('-'),
+    brandCategoryList: namesOf(CUSTOMER_BRAND, customer.brandCategorys),
     customerOccupationName: nameOf(OCCUPATION, customer.customerOccupation),
     customerBudgetName: nameOf(BUDGET, splitCodes(customerBudget).at(-1)),
     decorationStylesName: (dictionaries.decorDictMap?.[STYLES] ?? [])
