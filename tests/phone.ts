@@ -75,7 +75,7 @@ export class Phone {
   private async logIn(phone: string) {
     const logIn = (data: object) => this.call('/auth/login', { data: { userType: 'BUSINESS', ...data } })
     const reply = await logIn({ authType: 'PhonePassword', phone, password: PASSWORD })
-    if (reply.code !== '500005') return reply.data as string
+    if (reply.code !== 500005) return reply.data as string
     const { users, code } = reply.data
     return (await logIn({ authType: 'MultiUser', user: users[0].id, verifyCode: code })).data as string
   }
