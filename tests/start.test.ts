@@ -61,6 +61,10 @@ test('the tabs of a browser share one session: who signs in last is the user of 
   await expect(phone.top.getByText(PROJECT_MANAGER)).toBeVisible()
 })
 
+/** The app in the shell of a phone, which can do no more than is answered here. */
+const inShell = (page: Page, answers = {}) =>
+  page.addInitScript((phone) => Object.assign(window, { phone }), { answers })
+
 const offerRelease = (page: Page, release: object) =>
   page.route('**/getReleaseCurrentByTypeToAnonymous*', (route) =>
     route.fulfill({ json: { status: true, data: { version: 101, versionName: '1.1.0', ...release } } }),
@@ -69,7 +73,7 @@ const offerRelease = (page: Page, release: object) =>
 test('a package that leaves the app as old as it was is installed once', async ({ page, phone, baseURL }) => {
   await phone.signIn(MANAGER)
   await offerRelease(page, { updateType: 0, releaseWgtUrl: `${baseURL}/bucket/VELK/images/homes/home-1.png` })
-  await page.addInitScript(() => Object.assign(window, { phone: { answers: { installPackage: null } } }))
+  await inShell(page, { installPackage: null })
   await page.goto('/')
   await page.waitForEvent('load')
   await expect(page).toHaveURL(/pages\/workbench\/index/, { timeout: 15_000 })
@@ -77,6 +81,7 @@ test('a package that leaves the app as old as it was is installed once', async (
 
 test('an upgrade that cannot be had does not lock the user out', async ({ page, phone }) => {
   await phone.signIn(MANAGER)
+  await inShell(page)
   await offerRelease(page, { finalFullUpdateReleaseCO: { version: 101 } })
   await page.clock.install()
   await page.goto('/')

@@ -1,6 +1,6 @@
 import type { Service } from '../service.ts'
 
-/** An archive that holds nothing, as there is nothing newer than the installed app. */
+/** An archive that holds nothing, as there is no phone that could install it. */
 const PACKAGE = new Uint8Array(22)
 PACKAGE.set([0x50, 0x4b, 5, 6])
 
@@ -13,7 +13,7 @@ const manifest = (packageUrl: string) => `<?xml version="1.0" encoding="UTF-8"?>
   </dict></array>
   <key>metadata</key><dict>
     <key>bundle-identifier</key><string>com.example.qizhu</string>
-    <key>bundle-version</key><string>1.0.0</string>
+    <key>bundle-version</key><string>3.5.1</string>
     <key>kind</key><string>software</string>
     <key>title</key><string>栖筑家装</string>
   </dict>
@@ -25,7 +25,7 @@ export function releaseArea(gateway: Service) {
     '/kovabase/anonymous/internal/release/getReleaseCurrentByTypeToAnonymous',
     ({ input, db, request }) => {
       const store = (ending: string, type: string, bytes = PACKAGE) => {
-        const key = `VELK/release/app-1.0.0.${ending}`
+        const key = `VELK/release/app-3.5.1.${ending}`
         db.group.files.set(key, { type, bytes })
         return new URL(`/bucket/${key}`, request.url).href
       }
@@ -34,9 +34,9 @@ export function releaseArea(gateway: Service) {
       return {
         id: '1',
         type: input.type,
-        // The installed version: nothing to upgrade.
-        version: 100,
-        versionName: '1.0.0',
+        // Companies are further than the number that the app is built with.
+        version: 351,
+        versionName: '3.5.1',
         updateType: 0,
         content: '1. 工地播报支持视频\n2. 客户列表筛选更快\n3. 修复已知问题',
         publishDt: db.day(-12, 10),
@@ -45,6 +45,7 @@ export function releaseArea(gateway: Service) {
         releaseHarmonyWgtUrl: resources,
         andriodUrl: store('apk', 'application/vnd.android.package-archive'),
         plistUrl: store('plist', 'application/xml', new TextEncoder().encode(manifest(iphonePackage))),
+        finalFullUpdateReleaseCO: { version: 300 },
       }
     },
   )

@@ -55,6 +55,8 @@ declare global {
 
 const MOST_CALLS = 200
 const given = window.phone as Partial<Phone> | undefined
+/** Only a phone's shell holds an installed app. A browser loads the pages of today at every start. */
+export const hasShell = !!given
 const handlers = new Map<keyof PhoneEvents, Set<(payload: never) => unknown>>()
 
 export const phone: Phone = {

@@ -3,6 +3,7 @@ import { push } from '@/core/navigation'
 import { removeStorage, setPhoneStorageJson } from '@/core/storage'
 import { compareVersions } from '@/core/versions'
 import { versionInfo } from '@/platform/runtime'
+import { hasShell } from '@/platform/shell'
 import { systemInfo } from '@/platform/system'
 
 const PACKAGE_INFO_KEY = '__package_info__'
@@ -32,7 +33,7 @@ async function findRelease(): Promise<FoundRelease> {
 export async function checkAppUpdate(): Promise<UpdateCheckResult> {
   try {
     const data = await findRelease()
-    const isNewer = compareVersions(data.widgetInfo.versionCode, data.version) < 0
+    const isNewer = hasShell && compareVersions(data.widgetInfo.versionCode, data.version) < 0
     if (isNewer) {
       setPhoneStorageJson(PACKAGE_INFO_KEY, data)
       await push('upgrade', { local_storage_key: PACKAGE_INFO_KEY }).catch(() => removeStorage(PACKAGE_INFO_KEY))
