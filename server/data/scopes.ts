@@ -25,8 +25,8 @@ export interface Scoped {
 }
 
 /**
- * Which customers, leads and sites lie in a data scope of a person: filed by the person, served, or managed; with an
- * empty one all of these.
+ * Which customers, leads and sites lie in a data scope of a person: filed by the person, served, or managed; without
+ * one all of these.
  */
 export function scopeFilter(db: Database, user: Staff, scope: unknown, display?: DisplayScope) {
   const people = servants(db, user, display)
@@ -36,6 +36,6 @@ export function scopeFilter(db: Database, user: Staff, scope: unknown, display?:
     const [isOwn, isServed] = [[creatorId, salesmanId].includes(user.id), display === 'ALL' || served.has(customerId)]
     if (scope === 'myCreate') return isOwn
     if (scope === 'myManage') return manages
-    return isServed || (scope === '' && (isOwn || manages))
+    return isServed || (!scope && (isOwn || manages))
   }
 }

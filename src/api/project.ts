@@ -5,9 +5,10 @@ import { act, APP, get, post, read } from './define'
 import type { UploadedFile } from './file'
 import type { DataScope } from './tenant'
 
+/** Where no scope is named, it answers all sites of the user. */
 export const apiProjectInfoPage = read<
   PageResult<ProjectListItem>,
-  ProjectPageQuery | CompanySitesQuery | { customerId: string }
+  ProjectPageQuery | CompanySitesQuery | { customerId: string } | { pageNo: number; pageSize: number }
 >('/projectInfo/page', { fixed: APP })
 export const apiProjectInfoConstructionStatusCount = read<ConstructionStatusCount[], { tableType: SiteScope }>(
   '/projectInfo/constructionStatusCount',

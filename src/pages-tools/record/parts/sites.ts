@@ -25,7 +25,7 @@ const person = (role: string, name?: string) => name && `${role}：${name}`
 export async function fetchSites(): Promise<ApiResponse<SiteOption[]>> {
   const { userInfo, isCustomer } = useUserStore()
   if (!isCustomer) {
-    return optionsFrom(apiProjectInfoPage({ ...ALL, tableType: '' }), ({ id, name = '', customerName }) => ({
+    return optionsFrom(apiProjectInfoPage(ALL), ({ id, name = '', customerName }) => ({
       id,
       title: name,
       subtitle: person('业主', customerName),
