@@ -1,5 +1,20 @@
 import { expect, MANAGER, test } from './phone.ts'
 
+test('the search knows what is already marked, and takes the mark away there', async ({ page, phone }) => {
+  await phone.signIn(MANAGER)
+  const manager = await phone.as(MANAGER)
+  const count = async () => (await manager.post('/userFavorites/page', { pageNo: 1, pageSize: 99 })).total as number
+  const before = await count()
+  const search = () => page.goto('/pages-common/global-search/index?searchKeyWord=金色海岸')
+  await search()
+  const star = phone.top.getByRole('article').getByRole('button', { name: '收藏' })
+  await expect(star).toHaveAttribute('aria-pressed', 'true')
+  await star.click()
+  await expect.poll(count).toBe(before - 1)
+  await search()
+  await expect(star).toHaveAttribute('aria-pressed', 'false')
+})
+
 test('a long list of favourites is asked for as far as it is read', async ({ page, phone }) => {
   const asked: number[] = []
   await page.route('**/userFavorites/page', (route) => {

@@ -2,7 +2,6 @@ import { articles, catalogTrees } from '../data/articles.ts'
 import { behaviors } from '../data/behaviors.ts'
 import { contentLabels } from '../data/contentLabels.ts'
 import { favourites } from '../data/favourites.ts'
-import type { Staff } from '../data/staff.ts'
 import type { Database } from '../database.ts'
 import { mentions, passes } from '../filters.ts'
 import { findIn } from '../records.ts'
@@ -20,19 +19,19 @@ interface ArticleQuery {
   tagList?: string
   labelList?: string[]
   sortField?: string
+  /** Whoever says for whom they ask learns what that person has marked. */
+  operatorId?: string
 }
 
 type StoredArticle = ReturnType<typeof articles>[number]
 
-/** How often people have read and marked an article, the user among them. */
-export function countsOf(db: Database, { id, viewNum, collectNum }: StoredArticle, user?: Staff) {
-  const marks = favourites(db).filter(({ businessId }) => businessId === id)
+const marksOn = (db: Database, { id }: StoredArticle) => favourites(db).filter(({ businessId }) => businessId === id)
+
+/** How often people have read and marked an article. */
+export function countsOf(db: Database, article: StoredArticle) {
+  const { id, viewNum, collectNum } = article
   const views = behaviors(db).filter(({ businessId, actionType }) => businessId === id && actionType === 'view')
-  return {
-    viewNum: viewNum + views.length,
-    collectCount: collectNum + marks.length,
-    isCollect: marks.some(({ userId }) => userId === user?.id),
-  }
+  return { viewNum: viewNum + views.length, collectCount: collectNum + marksOn(db, article).length }
 }
 
 const ORDERS: Partial<Record<string, (article: StoredArticle) => number>> = {
@@ -40,7 +39,7 @@ const ORDERS: Partial<Record<string, (article: StoredArticle) => number>> = {
   praise_count: ({ collectNum }) => collectNum,
 }
 
-function articlePage({ input, db, user }: { input: ArticleQuery; db: Database; user?: Staff }) {
+function articlePage({ input, db }: { input: ArticleQuery; db: Database }) {
   const wanted = [input.catalogIdList ?? [], (input.catalogIdPathList ?? []).map((path) => path.split(',').at(-1)!)]
   const found = articles(db).filter(
     ({ title, catalogs, urlType, labelList }) =>
@@ -53,7 +52,12 @@ function articlePage({ input, db, user }: { input: ArticleQuery; db: Database; u
   const order = ORDERS[input.sortField ?? '']
   const sorted = order ? found.toSorted((one, other) => order(other) - order(one)) : found
   const { records, ...page } = pageOf(sorted, input)
-  return { ...page, records: records.map((article) => ({ ...article, ...countsOf(db, article, user) })) }
+  const markOn = (article: StoredArticle) =>
+    input.operatorId && { isCollect: marksOn(db, article).some(({ userId }) => userId === input.operatorId) }
+  return {
+    ...page,
+    records: records.map((article) => ({ ...article, ...countsOf(db, article), ...markOn(article) })),
+  }
 }
 
 function articleInfo(db: Database, id: string) {

@@ -13,7 +13,7 @@ const SEARCHED = ['fengge', 'huxing', 'mianji']
 const isWithin = (id: string, region = '') =>
   !region || regions.some((entry) => entry.id === id && entry.parentIds.includes(region))
 
-function casePage({ input, db, user }: Call<CountryCaseQuery>) {
+function casePage({ input, db }: Call<CountryCaseQuery>) {
   const wanted = countryCases.filter(
     ({ region, title }) => isWithin(region, input.region) && mentions([title], input.countryCaseKeyword),
   )
@@ -26,7 +26,7 @@ function casePage({ input, db, user }: Call<CountryCaseQuery>) {
       ),
   )
   const { records, total } = pageOf(found, input)
-  return { total, records: records.map((article) => ({ ...article, ...countsOf(db, article, user) })) }
+  return { total, records: records.map((article) => ({ ...article, ...countsOf(db, article) })) }
 }
 
 /** A region's parts, or the region itself where it has none on the map. */

@@ -3,6 +3,7 @@ import { apiMcsArticleSelectArticlePage, type Article } from '@/api/content'
 import { envConfig } from '@/core/config'
 import { isImageUrl, isVideoUrl } from '@/core/oss'
 import type { ApiResponse, PageResult } from '@/core/rest'
+import { useUserStore } from '@/stores/userState'
 import { usePagedList } from '../lists/usePagedList'
 
 export const catalogId = (catalog: Catalog) => (CATALOGS[catalog] as Record<string, string>)[envConfig.nodeEnvType]
@@ -65,6 +66,7 @@ export interface ArticleFilter {
   tagBrandList?: string[]
   tagList?: string
   labelList?: string[]
+  /** Whose marks the articles are to carry. */
   operatorId?: string
   sortField?: string
 }
@@ -85,13 +87,27 @@ export async function parsedPage(call: Promise<ApiResponse<Partial<PageResult<Ar
   return { ...reply, data: { ...reply.data, records: reply.data?.records?.map(parseArticle) } }
 }
 
+interface ArticleListOptions {
+  filter?: () => ArticleFilter
+  pageSize?: number
+  /** They can be marked in the list, which has to know for that what the user has marked already. */
+  stars?: boolean
+}
+
 /** The articles of a catalogue, ready to be shown. */
-export const useArticleList = (
+export function useArticleList(
   catalog: Catalog | undefined,
-  { filter = () => ({}), pageSize = 10 }: { filter?: () => ArticleFilter; pageSize?: number } = {},
-) =>
-  usePagedList<ParsedArticle, ReturnType<typeof articleQuery>>({
+  { filter = () => ({}), pageSize = 10, stars = false }: ArticleListOptions = {},
+) {
+  const list = usePagedList<ParsedArticle, ReturnType<typeof articleQuery>>({
     pageSize,
-    query: () => articleQuery({ ...(catalog && { catalogIdList: catalogId(catalog) }), ...filter() }),
+    query: () =>
+      articleQuery({
+        ...(catalog && { catalogIdList: catalogId(catalog) }),
+        ...(stars && { operatorId: useUserStore().userInfo?.id }),
+        ...filter(),
+      }),
     fetch: (request) => parsedPage(apiMcsArticleSelectArticlePage(request)),
   })
+  return Object.assign(list, { stars })
+}
