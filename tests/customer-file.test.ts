@@ -1,8 +1,6 @@
 import { expect, MANAGER, test, textOf } from './phone.ts'
 
 interface Call {
-  id: string
-  callStatus: number
   ossKey: string
 }
 

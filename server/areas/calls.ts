@@ -1,3 +1,4 @@
+import type { CallRecord } from '../../src/api/call.ts'
 import { callLines } from '../data/callLines.ts'
 import { callBy, callRecords } from '../data/callRecords.ts'
 import { doorRecords, households } from '../data/canvassing.ts'
@@ -39,7 +40,13 @@ export function callArea(rest: Service) {
   onCall('/customer/leads/call', leads)
   onCall('/re/call/sendReCustomerCall', households)
 
-  rest.get('/call/record/list', ({ input, db }) => callRecords(db).filter(isAbout(db, input.customerId)))
+  rest.get('/call/record/list', ({ input, db }): CallRecord[] =>
+    callRecords(db)
+      .filter(isAbout(db, input.customerId))
+      .map(({ businessTypeName, createTime, creator, creatorAvatar, callStatus, callDuration, ossKey }) => ({
+        ...{ businessTypeName, createTime, creator, creatorAvatar, callStatus, callDuration, ossKey },
+      })),
+  )
 
   rest.get('/call/record/info', ({ input, db }) => {
     const isMeant = ({ callRecordId }: { callRecordId?: string }) => callRecordId === input.id

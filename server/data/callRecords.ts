@@ -6,12 +6,14 @@ import { staff, type Staff } from './staff.ts'
 const HOUR_MS = 3_600_000
 
 interface StoredCall extends CallRecord {
+  id: string
+  customerId: string
   creatorId: string
 }
 
 export const callBy = (
   { id: creatorId, name, avatar }: Staff,
-  call: Pick<CallRecord, 'id' | 'customerId' | 'createTime' | 'callDuration' | 'ossKey'>,
+  call: Pick<StoredCall, 'id' | 'customerId' | 'createTime' | 'callDuration' | 'ossKey'>,
 ): StoredCall => ({
   businessTypeName: '客户外呼',
   creatorId,

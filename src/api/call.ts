@@ -26,8 +26,6 @@ export const apiCallHoupuSeatCheckSmsCode = post<unknown, { mobileBindId: string
 )
 /** A call through the company's call system. */
 export interface CallRecord {
-  id: string
-  customerId: string
   businessTypeName?: string
   creator?: string
   creatorAvatar?: string
