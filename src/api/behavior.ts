@@ -42,11 +42,6 @@ export interface FavoriteRecord {
 
 export const apiUserFavoritesPage = read<PageResult<FavoriteRecord>>('/userFavorites/page')
 export const apiUserFavoritesMaterialPage = read<PageResult<FavoriteRecord>>('/userFavorites/materialPage')
-/** One row is enough to learn how many there are. */
-export const apiUserFavoritesTotal = read<PageResult<FavoriteRecord>>('/userFavorites/page', {
-  fixed: { pageNo: 1, pageSize: '1', orderDescs: [] },
-  toast: false,
-})
 export const apiUserFavoritesCreate = post<unknown, FavoriteRecord>('/userFavorites/create')
 export const apiUserFavoritesCancel = post<unknown, { id: string }>('/userFavorites/cancel')
 export const apiUserFavoritesCount = read<{ count: number }[], { businessIdList: string[] }>('/userFavorites/count')

@@ -26,8 +26,6 @@ export interface MenuEntry {
   icon?: string
   /** A second, quiet line. */
   hint?: string
-  /** Stands before the arrow. */
-  value?: string | number
   showRedDot?: boolean
 }
 
