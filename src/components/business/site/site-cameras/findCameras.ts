@@ -16,7 +16,7 @@ interface SiteCameras {
 
 async function findPast(projectId: string) {
   const [latestPicture, videos] = await Promise.all([
-    latestSnapshot(projectId),
+    latestSnapshot(projectId, 1),
     dataOf(apiDeviceCameraLiveQueryTimeMachineVideoByProjectId({ projectId, status: 'COMPLETE' })),
   ])
   return { hasPast: !!latestPicture || asList(videos).length > 0, latestPicture }
