@@ -83,7 +83,10 @@ export const updatedBy = ({ name, avatar, position }: Staff, updateTime = Date.n
 })
 
 /** … and of whoever has filed it. */
-export const drawnBy = (author: Staff, createTime = Date.now()) => ({ createTime, ...updatedBy(author, createTime) })
+export function drawnBy(author: Staff, createTime = Date.now()) {
+  const updated = updatedBy(author, createTime)
+  return { creator: updated.updater, creatorUser: updated.updaterUser, createTime, ...updated }
+}
 
 function drawingsFor(db: Database, random: Random, customer: Customer): CustomerDrawing[] {
   const designer = teamMembers(db).find(

@@ -229,11 +229,13 @@ export interface CustomerDrawing {
   isCustomerView?: boolean
   imageAttachmentList?: UploadedFile[]
   attachmentList?: UploadedFile[]
-  /** Who changed it last. */
+  /** Who has filed it, and who changed it last. */
+  creator?: string
+  creatorUser?: { avatar?: string; position?: { name: string } }
+  createTime?: number
   updater?: string
   updaterUser?: { avatar?: string; position?: { name: string } }
   updateTime?: number
-  createTime?: number
   deleted?: boolean
 }
 

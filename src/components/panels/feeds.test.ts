@@ -224,6 +224,15 @@ it.each([
   expect(sent[0]!.data).toMatchObject({ projectId: '7', visible: 1, auditStatusList: ['auto_pass', 'pass'] })
 })
 
+it.each([
+  ['a draft', { status: 0 }],
+  ['what nobody has submitted', {}],
+])('keeps %s of an acceptance from the console, whatever the server lists', async (_, unfinished) => {
+  const { site } = await show(AcceptancePanel, approved, { inConsole: true })
+  expect(site.findAll('article')).toHaveLength(1)
+  await expect(show(AcceptancePanel, unfinished, { inConsole: true })).rejects.toThrow('Unable to get article')
+})
+
 it('invites the customer to rate the acceptance that was tapped', async () => {
   const rated = { ...unasked, projectEvaluationStatus: 'no', projectEvaluationId: 'e' }
   const acceptance = await show(AcceptancePanel, rated)

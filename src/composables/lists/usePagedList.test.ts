@@ -47,6 +47,20 @@ describe('usePagedList', () => {
     expect(list.state).toBe('finished')
   })
 
+  it('goes on to the end of a list of which it leaves out rows', async () => {
+    const { calls, fetch } = slowServer()
+    const list = usePagedList({ fetch, isShown: (number: number) => number > 12 })
+    void list.reload()
+    await calls[0]!.answer()
+    for (const call of [1, 2]) {
+      expect(list.state).toBe('loadmore')
+      void list.more()
+      await calls[call]!.answer()
+    }
+    expect(list.rows).toEqual(numbers.slice(12))
+    expect(list.state).toBe('finished')
+  })
+
   it('drops the answer to a query that a newer one has overtaken', async () => {
     const { calls, fetch } = slowServer()
     let word = 'old'

@@ -16,6 +16,8 @@ interface PagedListOptions<Row, Query> {
   /** What narrows the list: read when it starts anew, and kept for all that follows. */
   query?: () => Query
   pageSize?: number
+  /** Leaves out what the query can't. */
+  isShown?: (row: Row) => boolean
   /** Sorts all rows, whatever page they came with. */
   order?: (one: Row, other: Row) => number
   /** Covers the app while the first page loads. */
@@ -28,13 +30,15 @@ interface PagedListOptions<Row, Query> {
  * searched for change nothing: all pages belong to one query.
  */
 export function usePagedList<Row, Query extends object = object>(options: PagedListOptions<Row, Query>) {
-  const { fetch, query = () => ({}) as Query, pageSize = 10, order, overlay = false } = options
+  const { fetch, query = () => ({}) as Query, pageSize = 10, isShown = () => true, order, overlay = false } = options
   const rows = ref([]) as Ref<Row[]>
   /** Unknown until the first page is here. */
   const total = ref<number>()
   const state = shallowRef<ListState>('')
   const refreshing = ref(false)
   let pageNo = 0
+  /** Rows that have come, shown or not. */
+  let received = 0
   let asked: [page: number, pages?: number] = [1]
   let narrowedBy: Query | undefined
   let latest = 0
@@ -58,15 +62,17 @@ export function usePagedList<Row, Query extends object = object>(options: PagedL
       return
     }
     const records = reply.data?.records ?? []
-    const all = page === 1 ? records : [...rows.value, ...records]
+    const found = records.filter(isShown)
+    const all = page === 1 ? found : [...rows.value, ...found]
+    received = page === 1 ? records.length : received + records.length
     rows.value = order ? all.toSorted(order) : all
     // Some answers don't tell the total: there may be more whenever a page is full.
-    const known = reply.data?.total ?? rows.value.length + (records.length < size ? 0 : 1)
+    const known = reply.data?.total ?? received + (records.length < size ? 0 : 1)
     total.value = reply.data?.total ?? rows.value.length
     // A server may hand out fewer rows at once than were asked for.
     pageNo = page === 1 ? Math.max(1, Math.floor(records.length / pageSize)) : page
     // A page without rows ends the list, whatever the total says.
-    state.value = records.length && rows.value.length < known ? 'loadmore' : 'finished'
+    state.value = records.length && received < known ? 'loadmore' : 'finished'
     if (wasMissing) announceRecovery()
   }
 

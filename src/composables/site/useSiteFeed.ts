@@ -95,13 +95,15 @@ export interface SiteFeedDefinition<Record extends ProjectFeedRecord> extends Fe
   fetch: (query: { projectId: string } & PageRequest) => Promise<ApiResponse<PageResult<Record>>>
   /** Leaves the records that the customer may see, for kinds that have others too. */
   forCustomers?: Partial<SiteRecordQuery>
+  /** The same for what no query tells apart. */
+  isForCustomers?: (record: Record) => boolean
   /** All that can be done with a record in the office's console. */
   consoleActions?: FeedAction<Record>[]
 }
 
 /** The records of one kind on the page of their site. */
 export function useSiteFeed<Record extends ProjectFeedRecord>(definition: SiteFeedDefinition<Record>) {
-  const { kind, refreshOn, fetch, forCustomers } = definition
+  const { kind, refreshOn, fetch, forCustomers, isForCustomers } = definition
   const context = useRecordContext()
   const user = useUserStore()
 
@@ -111,6 +113,7 @@ export function useSiteFeed<Record extends ProjectFeedRecord>(definition: SiteFe
     fetch: (query) => early.takeOr(kind, () => fetch(query)),
     query: () => ({ projectId: context.projectId, ...filter }),
     pageSize: FEED_PAGE,
+    isShown: context.inConsole ? isForCustomers : undefined,
   })
   watch(
     () => context.projectId,

@@ -18,21 +18,25 @@ const filed = [
   { ...drawing, id: '3', type: 'unheard-of', remark: '未知' },
 ]
 
-it('files drawings under their kind, keeps them when a deletion is refused, and wants a house before pictures of it', async () => {
+async function show(context: Partial<RecordContext>, filed: object[]) {
   setActivePinia(createPinia())
   fakeServer(({ path }) => (path.endsWith('/list') ? ok(filed) : refused('已归档')))
-  const context = {
-    customerId: 'c',
-    house: {},
-    operable: true,
-    platform: 'B',
-    can: (action: string) => action === 'deleteDrawings',
-  }
-  const page = defineComponent({
-    setup: () => (provideRecordContext(context as unknown as RecordContext), () => h(DrawingInfo)),
-  })
+  const record = { customerId: 'c', house: {}, platform: 'B', ...context } as RecordContext
+  const page = defineComponent({ setup: () => (provideRecordContext(record), () => h(DrawingInfo)) })
   const panel = mount(page, onPage('customer-info-index'))
   await flushPromises()
+  return panel
+}
+
+it('tells the office’s console who has filed a drawing and when, if the customer may see it', async () => {
+  const creatorUser = { position: { name: '设计师' } }
+  const drawn = { type: 'other', creator: '苏婉清', creatorUser, createTime: Date.UTC(2026, 4, 6, 6, 7, 9) }
+  const panel = await show({ inConsole: true }, [{ ...drawn, isCustomerView: true }, drawn])
+  expect(panel.findAll('article').map((article) => article.text())).toEqual(['苏婉清（设计师）2026/05/06 14:07:09'])
+})
+
+it('files drawings under their kind, keeps them when a deletion is refused, and wants a house before pictures of it', async () => {
+  const panel = await show({ operable: true, can: (action) => action === 'deleteDrawings' }, filed)
   const groups = () => panel.findAll('section').map((group) => group.text())
   expect(groups().filter((text) => text.includes('暂时没有相关数据'))).toHaveLength(5)
   expect(groups().at(-1)).toContain('物业图纸')

@@ -43,7 +43,8 @@ it('shows on the office’s console what was agreed by kind, and offers nothing'
   const onPhone = await show({})
   expect(onPhone.text()).toMatch(/整装合同金额汇总.*发起签字.*作废/s)
 
-  const onConsole = await show({ inConsole: true, platform: 'Z', operable: false, can: () => false })
+  const reading = { inConsole: true, platform: 'Z', operable: false, can: () => false } as const
+  const onConsole = await show(reading, { contracts, summary: { totalAmount: 0 } })
   expect(
     onConsole
       .findAll('dd')
