@@ -45,7 +45,6 @@ export function releaseArea(gateway: Service) {
         releaseHarmonyWgtUrl: resources,
         andriodUrl: store('apk', 'application/vnd.android.package-archive'),
         plistUrl: store('plist', 'application/xml', new TextEncoder().encode(manifest(iphonePackage))),
-        finalFullUpdateReleaseCO: { version: 300 },
       }
     },
   )

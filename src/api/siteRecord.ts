@@ -183,6 +183,11 @@ export interface RectificationNotice extends ProjectFeedRecord {
   rectificationItemList?: RectificationItem[]
   customerCanLook?: boolean
   taskInfoList?: { id: string; name?: string }[]
+  /** In place of the nodes and the items, on a notice of a single fault: the nodes' names, separated by blanks … */
+  taskName?: string
+  /** … and the fault with its files. */
+  content?: string
+  attachments?: UploadedFile[]
   /** The owner is asked to sign. */
   startSignature?: boolean
   signaturePicture?: { path: string; createTime?: number }

@@ -233,6 +233,12 @@ it.each([
   await expect(show(AcceptancePanel, unfinished, { inConsole: true })).rejects.toThrow('Unable to get article')
 })
 
+it('reads a notice of a single fault, as the console’s lists have it', async () => {
+  const notice = { taskName: '水电 开槽', content: '线管未固定' }
+  const card = await show(RectificationPanel, notice, { inConsole: true })
+  expect(card.text()).toMatch(/#水电.*#开槽.*线管未固定/s)
+})
+
 it('invites the customer to rate the acceptance that was tapped', async () => {
   const rated = { ...unasked, projectEvaluationStatus: 'no', projectEvaluationId: 'e' }
   const acceptance = await show(AcceptancePanel, rated)

@@ -22,6 +22,9 @@ export const sharing = <Record>(show: Shown<Record>): FeedAction<Record> => ({
   run: (_record, { share }, entry) => share(entry),
 })
 
+/** The names of the plan's nodes as some records have them, separated by blanks. */
+export const nodesIn = (taskName = '') => taskName.split(/\s+/).filter(Boolean)
+
 export const toTags = (tags: string[]) => tags.map((tag) => `#${tag}`).join(' ')
 
 export const copying = <Record>(show: Shown<Record>): FeedAction<Record> => ({
