@@ -3,29 +3,50 @@ import { expect, it } from 'vitest'
 import { exifOf, GPS_START } from '@/test/exif'
 import { withoutPosition } from './photoPosition'
 
-const JPEG = '\xff\xd8\xff\xe1'
+const JPEG = '\xff\xd8'
 const HEIC = '\0\0\0\x18ftypheic'
 const BETWEEN = '\0'.repeat(1_048_500)
-const XMP = 'exif:GPSLatitude="30,12.425N" tiff:Orientation="6"'
-
-const exif = exifOf()
-const bigEndian = exifOf(false)
-const blankIn = (bytes: Uint8Array<ArrayBuffer>) => bytes.slice().fill(0, GPS_START)
+const PICTURE = '\xff\xdapicture'.repeat(50)
 
 type Part = string | Uint8Array
 const bytesOf = (parts: Part[]) =>
   Buffer.concat(parts.map((part) => (typeof part === 'string' ? Buffer.from(part, 'latin1') : part)))
 const fileOf = (parts: Part[]) => new File([bytesOf(parts)], 'IMG_0001.jpg', { type: 'image/jpeg' })
 
+/** Metadata as it stands in a JPEG. */
+function block(...parts: Part[]) {
+  const bytes = bytesOf(['\xff\xe1\0\0', ...parts])
+  bytes.writeUInt16BE(bytes.length - 2, 2)
+  return bytes
+}
+
+const exif = exifOf()
+const bigEndian = exifOf(false)
+const blankIn = (bytes: Uint8Array<ArrayBuffer>, end?: number) => bytes.slice().fill(0, GPS_START, end)
+/** Its value would follow. */
+const DIRECTORY_END = 64
+const unwritten = exif.slice().fill(0, DIRECTORY_END - 4, DIRECTORY_END)
+const cut = exif.slice(0, DIRECTORY_END)
+
 it.each<[string, Part[], Part[]]>([
-  ['a JPEG', [JPEG, exif, 'picture'], [JPEG, blankIn(exif), 'picture']],
-  ['a HEIC', [HEIC, bigEndian, 'picture'], [HEIC, blankIn(bigEndian), 'picture']],
-  ['XMP', [JPEG, XMP, 'picture'], [JPEG, XMP.replace('30,12.425N', '  ,  .   N'), 'picture']],
+  ['a JPEG', [JPEG, block('Exif\0\0', exif), PICTURE], [JPEG, block('Exif\0\0', blankIn(exif)), PICTURE]],
+  ['a HEIC', [HEIC, bigEndian, PICTURE], [HEIC, blankIn(bigEndian), PICTURE]],
+  [
+    'XMP, whatever stands there',
+    [JPEG, block('exif:GPSLatitude="30,12.425N" tiff:Orientation="6" <Longitude>120°</Longitude>'), PICTURE],
+    [JPEG, block('exif:GPSLatitude="          " tiff:Orientation="6" <Longitude>    </Longitude>'), PICTURE],
+  ],
   [
     'a second picture in the file',
-    [JPEG, exif, BETWEEN, bigEndian, 'picture'],
-    [JPEG, blankIn(exif), BETWEEN, blankIn(bigEndian), 'picture'],
+    [JPEG, block(exif), BETWEEN, block(bigEndian), PICTURE],
+    [JPEG, block(blankIn(exif)), BETWEEN, block(blankIn(bigEndian)), PICTURE],
   ],
+  [
+    'a photo with a value that was never written',
+    [JPEG, block(unwritten), PICTURE],
+    [JPEG, block(blankIn(unwritten, DIRECTORY_END)), PICTURE],
+  ],
+  ['a photo with a value that was cut off', [JPEG, block(cut), PICTURE], [JPEG, block(blankIn(cut)), PICTURE]],
 ])('blanks the position in %s and nothing else', async (_, taken, sent) => {
   const photo = await withoutPosition(fileOf(taken))
   expect(bytesOf(sent).equals(Buffer.from(await photo.arrayBuffer()))).toBe(true)
@@ -33,9 +54,8 @@ it.each<[string, Part[], Part[]]>([
 })
 
 it.each<[string, Part[]]>([
-  ['a document with a photo in it', ['%PDF-1.7', exif]],
-  ['a photo whose metadata was cut off', [JPEG, exif.slice(0, 80)]],
-  ['a photo whose metadata points into the picture', [JPEG, exif.slice(0, GPS_START), 'picture'.repeat(50_000)]],
+  ['a document with a photo in it', ['%PDF-1.7', block(exif)]],
+  ['a photo whose position was cut off', [JPEG, block(exif.slice(0, GPS_START)), PICTURE]],
 ])('leaves %s as it is', async (_, parts) => {
   const file = fileOf(parts)
   expect(await withoutPosition(file)).toBe(file)
