@@ -1,6 +1,6 @@
 import { flushPromises, mount, type VueWrapper } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
-import { beforeEach, describe, expect, it, vi, type MockInstance } from 'vitest'
+import { afterEach, beforeEach, describe, expect, it, vi, type MockInstance } from 'vitest'
 import { nextTick, ref } from 'vue'
 import type { UploadedFile } from '@/api/file'
 import { pendingUploads, uploadProblem } from '@/composables/upload/uploadState'
@@ -37,6 +37,9 @@ beforeEach(() => {
       }),
   )
 })
+
+// Few are sent at once: those that a test has left would keep the next one waiting.
+afterEach(() => Promise.all(uploads.map(({ finish }) => finish())))
 
 /** A form that binds the list, as pages do. */
 function form(props: object = {}, stored: UploadedFile[] = []) {

@@ -1,5 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { envConfig } from '@/core/config'
+import { connectSession } from '@/core/session'
 import { uploadFile, type UploadRequest } from '@/platform/http'
 import { logUploadError } from '../start/eventLog'
 import { batchUploadToOss, uploadFileToOss } from './upload'
@@ -65,4 +66,24 @@ it('uploads a list, each file under a key of its own', async () => {
   expect(new Set(keys).size).toBe(3)
   for (const key of keys) expect(key).toMatch(/^VELK\/files\/pages-report\/workDetail\/\d{4}-\d\d-\d\d\/[\w-]+\.\w+$/)
   expect(failList).toEqual([{ name: '', error: 'uploadFile:fail' }])
+})
+
+it('sends few files at once, and none that still waits when its session ends', async () => {
+  let session = 1
+  connectSession(() => session)
+  const arrivals: (() => void)[] = []
+  vi.mocked(uploadFile).mockImplementation(async () => {
+    await new Promise<void>((resolve) => arrivals.push(resolve))
+    return { statusCode: 200, data: '' }
+  })
+  const photos = batchUploadToOss({ fileList: Array.from({ length: 9 }, (_, index) => `${index}.jpg`) })
+  await vi.waitFor(() => expect(arrivals).toHaveLength(4))
+  arrivals[2]!()
+  await vi.waitFor(() => expect(arrivals).toHaveLength(5))
+  session = 2
+  const next = batchUploadToOss({ fileList: ['next.jpg'] })
+  await vi.waitFor(() => expect(arrivals).toHaveLength(6))
+  for (const arrive of arrivals) arrive()
+  expect(await photos).toMatchObject({ successList: { length: 5 }, failList: { length: 4 } })
+  expect(await next).toMatchObject({ successList: { length: 1 } })
 })

@@ -4,6 +4,7 @@ import { envConfig } from '@/core/config'
 import { formatDate } from '@/core/date'
 import { fileExtension, randomFileName } from '@/core/oss'
 import { outcomeOf, type Outcome } from '@/core/outcome'
+import { onceASession } from '@/core/session'
 import { uploadFile, type HttpAnswer } from '@/platform/http'
 import { logUploadError } from '../start/eventLog'
 
@@ -25,6 +26,24 @@ interface Stored {
 /** The storage service answered, and its answer is no. */
 class UploadRefused extends Error {}
 
+/** More than a browser sends at once would wait in it, and be taken for broken off where the connection is slow. */
+const queue = onceASession(() => ({ free: 4, waiting: [] as (() => void)[] }))
+
+/** What still waits when its session ends is not sent. */
+async function inTurn<T>(work: () => Promise<T>) {
+  const own = queue()
+  if (own.free) own.free--
+  else await new Promise<void>((resolve) => own.waiting.push(resolve))
+  try {
+    if (own !== queue()) throw new Error('uploadFile:fail left')
+    return await work()
+  } finally {
+    const next = own.waiting.shift()
+    if (next) next()
+    else own.free++
+  }
+}
+
 async function send({ source, key, maxSize, onProgress }: Upload): Promise<Stored> {
   const fields = { key, ...(await getUploadFormData(maxSize)) }
   const response = await uploadFile({ url: envConfig.ossUrl, fields, file: source, onProgress })
@@ -33,7 +52,7 @@ async function send({ source, key, maxSize, onProgress }: Upload): Promise<Store
 }
 
 /** Sends a local file to the object storage. It never rejects. */
-export const putObject = (upload: Upload): Promise<Outcome<Stored>> => outcomeOf(send(upload))
+export const putObject = (upload: Upload): Promise<Outcome<Stored>> => outcomeOf(inTurn(() => send(upload)))
 
 /** Where the files of a kind of record are stored: a key of its own for every call. */
 export const newObjectKey = (businessType: string, suffix: string) =>
