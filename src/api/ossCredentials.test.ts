@@ -11,7 +11,7 @@ beforeEach(() => {
 })
 afterEach(() => vi.useRealTimers())
 
-it('fetches credentials once for uploads that begin together, and again after twelve minutes', async () => {
+it('fetches credentials once for uploads that begin together, and again after twelve minutes or by another clock', async () => {
   const { ensureStsCredentials } = await import('./ossCredentials')
   const sent = fakeServer(() => ok(credentials))
   await Promise.all([ensureStsCredentials(), ensureStsCredentials()])
@@ -21,13 +21,18 @@ it('fetches credentials once for uploads that begin together, and again after tw
   vi.advanceTimersByTime(1)
   await ensureStsCredentials()
   expect(sent).toHaveLength(2)
+  vi.setSystemTime(Date.UTC(2023, 0, 1))
+  await ensureStsCredentials()
+  expect(sent).toHaveLength(3)
 })
 
-it('asks again after a refusal or a failure', async () => {
+it('asks again after a refusal, a failure or an empty answer', async () => {
   const { ensureStsCredentials, ossCredentials } = await import('./ossCredentials')
-  const answers = [new Error('offline'), refused('稍后再试'), ok(credentials)]
+  const answers = [new Error('offline'), refused('稍后再试'), ok({ accessKey: null }), ok(credentials)]
   fakeServer(() => answers.shift())
   await expect(ensureStsCredentials()).rejects.toMatchObject({ code: 'ERROR' })
+  await ensureStsCredentials()
+  expect(ossCredentials.OSSAccessKeyId).toBe('')
   await ensureStsCredentials()
   expect(ossCredentials.OSSAccessKeyId).toBe('')
   await ensureStsCredentials()

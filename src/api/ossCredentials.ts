@@ -34,15 +34,15 @@ const fetched = onceASession(() => {
 export async function fetchStsToken() {
   const known = fetched()
   const reply = await stsToken()
-  if (!reply.status || !reply.data) return
+  if (!reply.status || !reply.data?.accessKey) return
   const { accessKey, accessSecret, securityToken } = reply.data
   Object.assign(ossCredentials, { OSSAccessKeyId: accessKey, AccessKeySecret: accessSecret, securityToken })
   known.at = Date.now()
 }
 
-/** Several uploads that begin together share one request. */
+/** Several uploads that begin together share one request. The phone's clock may have been set back since the last. */
 export async function ensureStsCredentials() {
-  if (Date.now() > fetched().at + CREDENTIALS_MS) await askOnce('storage credentials', fetchStsToken)
+  if (Math.abs(Date.now() - fetched().at) > CREDENTIALS_MS) await askOnce('storage credentials', fetchStsToken)
 }
 
 export function buildUploadPolicy(maxSize: number) {
