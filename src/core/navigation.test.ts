@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { back, currentPage, push, replaceAll, startNavigation } from './navigation'
+import { back, currentPage, navigation, push, replaceAll, startNavigation } from './navigation'
 
 const launch = () => startNavigation({ before: () => null, after: () => {} })
 
@@ -32,4 +32,11 @@ it.each([
   await launch()
   expect(currentPage()!.query).toEqual(params)
   expect(location.search).toBe('')
+})
+
+it('opens two talks for two taps, and one for a double tap', async () => {
+  await launch()
+  await replaceAll('login')
+  for (const json of ['您好', '您好', '再见']) await push('followVoiceDetail', { json })
+  expect(navigation.stack.slice(1).map(({ query }) => query.json)).toEqual(['您好', '再见'])
 })

@@ -22,8 +22,8 @@ export interface PageEntry {
   readonly route: AppRoute
   /** With a leading slash and the query. */
   readonly path: string
-  /** The query of a page whose address is not to tell it: the step of the browser's history does. */
-  readonly untold?: string
+  /** What the browser shows of the path, and others may read. */
+  readonly address: string
   readonly query: Partial<Record<string, string>>
   readonly openedAt: number
   readonly hooks: Record<PageHook, Set<(payload: never) => unknown>>
@@ -80,12 +80,13 @@ function inTurn<T>(step: () => T | Promise<T>): Promise<T> {
 }
 
 export function createEntry(route: AppRoute, query: string, depth: number): PageEntry {
-  const isTold = !route.discreet && query.length <= LONGEST_QUERY
+  const page = `/${route.path}`
+  const path = page + (query && `?${query}`)
   return shallowReactive<PageEntry>({
     id: ++lastId,
     route,
-    path: `/${route.path}${query && isTold ? `?${query}` : ''}`,
-    untold: isTold ? undefined : query,
+    path,
+    address: route.discreet || query.length > LONGEST_QUERY ? page : path,
     query: decodeQuery(query),
     openedAt: Date.now(),
     hooks: { show: new Set(), hide: new Set(), scroll: new Set(), reachBottom: new Set(), backPress: new Set() },
@@ -151,9 +152,10 @@ function goInHistory(delta: number) {
 const stepHere = () => (history.state ?? {}) as HistoryStep
 
 function writeHistory(entry: PageEntry, how: 'pushState' | 'replaceState') {
-  const { depth, untold } = entry
+  const { depth, path, address } = entry
+  const untold = path === address ? undefined : queryOf(path)
   const step: HistoryStep = { depth, session: currentSession(), untold }
-  history[how](step, '', entry.path)
+  history[how](step, '', address)
 }
 
 /** Whether the page was opened in another session: perhaps by somebody else, perhaps for another company's record. */

@@ -63,6 +63,6 @@ export const onBackground = clearLaunchArguments
 export function reportError(error: unknown) {
   if (import.meta.env.DEV) console.error(error)
   const { message, name, stack } = error instanceof Error ? error : { message: String(error) }
-  const information = { data: String(error), message, name, stack, page: currentPage()?.path }
+  const information = { data: String(error), message, name, stack, page: currentPage()?.address }
   void logError('App:error__tessera-interior-frontend', information)
 }
