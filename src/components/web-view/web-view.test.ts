@@ -43,8 +43,8 @@ it('frames web pages only', () => {
 it('gives pages no more rights than they need', () => {
   vi.stubGlobal('fetch', async () => {})
   const rightsOf = (address: string) => mount(WebView, { props: { address } }).get('iframe').attributes('sandbox')
-  // It would be a page like the app's own, which can read its session.
-  expect(rightsOf(`${envConfig.ossUrl}/offer.html`)).not.toContain('allow-same-origin')
+  // A script beside the app could read its session; a film is fetched only from its own origin.
+  expect(rightsOf(`${envConfig.ossUrl}/film.webm`)).toBe('allow-same-origin')
   // As where the preview of documents has a host of its own.
   envConfig.ownWebHosts.length = 0
   expect(rightsOf(`${envConfig.previewUrl}/onlinePreview`)).toContain('allow-downloads')
