@@ -31,7 +31,8 @@ function placeOf(address: string) {
   const path = `${pathname}/`
     .replace(/%([\da-f]{2})/gi, (_, code: string) => String.fromCharCode(parseInt(code, 16)))
     .replace(/[\\/]+/g, '/')
-    .replace(/[?#]/g, '_')
+    // What would end a path here, or be left out of it.
+    .replace(/[?#\t\r\n]/g, '_')
   return (host + new URL(path, location.origin).pathname).toLowerCase()
 }
 

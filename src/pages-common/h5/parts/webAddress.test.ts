@@ -12,6 +12,10 @@ it.each([
     'https://cameras.example.com/?v=2#/live?token=&authorization=&isApp=true',
     'https://cameras.example.com/?v=2#/live?token=a%2Bb&authorization=a%2Bb&isApp=true&token=a%2Bb',
   ],
+  // A key of its own, as contracts that wait to be signed have.
+  ['https://cameras.example.com/sign?token=key&id=7', 'https://cameras.example.com/sign?token=key&id=7&token=a%2Bb'],
+  // Decoded, these would name another host, and none.
+  ...['/%09/%5Bx', '/%0a/evil.net'].map((path) => [location.origin + path, `${location.origin}${path}?token=a%2Bb`]),
 ])('hands the token to the own page %s', (address, shown) => {
   expect(withToken(address, 'a+b')).toBe(shown)
   expect(withToken(address, null)).toBe(address)
