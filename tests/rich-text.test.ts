@@ -21,6 +21,7 @@ const PIECES: [html: string, left: string][] = [
     '<h3 style="text-align: center; font-size: 18px;">标题</h3>',
     '<ul><li><strong>一</strong></li></ul><table><tbody><tr><td width="50">二</td></tr></tbody></table>',
     '<a href="https://www.example.com/page">链接</a>',
+    '<a href="#rooms">目录</a>',
     '<video src="/missing.mp4" controls=""></video>',
     '<img src="/bucket/VELK/images/homes/home-1.png" alt="户型" usemap="#rooms" width="300" height="200">',
     '<map name="rooms"><area shape="default" href="https://www.example.com/kitchen" alt="厨房"></map>',
@@ -36,8 +37,9 @@ test('HTML from outside shows texts and pictures, and leaves the app alone', asy
   const text = phone.top.locator('article > div')
   await expect(text).toContainText('标题')
   expect(await text.innerHTML()).toBe(PIECES.map(([, left]) => left).join(''))
-  for (const name of ['文字', '甲', '乙']) await text.getByText(name).click()
+  for (const name of ['文字', '甲', '乙', '目录']) await text.getByText(name).click()
   expect(await page.evaluate(() => 'isBroken' in window)).toBe(false)
+  await expect(phone.top).toHaveAttribute('data-page', 'update-log-detail')
 
   await page.route('https://www.example.com/**', (route) => route.fulfill({ body: '' }))
   await text.getByAltText('户型').click()
