@@ -91,6 +91,12 @@ export function defaultPayee(type: string, members: ProjectMember[], ownId?: str
 export const usualSettlement = ({ constructionMode = '' }: Partial<CostScheme> = {}) =>
   ({ construction_package: 'mode_package', construction_own: 'mode_own' })[constructionMode] ?? ''
 
+/** The trade of a line; a stored one has its name with it, also where the server doesn't list it. */
+export const wageLabel = (
+  { workerType, workerTypeName, workerTypeName2 }: ReqfundDetail,
+  wageTypes: KitOption<string>[],
+): string => getEnumDesc(wageTypes, workerType, 'value', 'label') || workerTypeName2 || workerTypeName || ''
+
 /** What the cost control prices by itself: the kind of labour or material that the request is for. */
 export const controlledWork = (
   { type, reqfundDetailList: [line] }: Pick<FundRequest, 'type' | 'reqfundDetailList'>,
@@ -98,7 +104,6 @@ export const controlledWork = (
   { personalizedConstruction }: ReqfundCostInfo = {},
   wageTypes: KitOption<string>[] = [],
 ) => {
-  if (personalizedConstruction !== CONTROL_PRICE || packageMode === LADDER || !hasSettlement(type)) return ''
-  const label = type === '4' ? line?.materialBaseDataName : getEnumDesc(wageTypes, line?.workerType, 'value', 'label')
-  return label ?? ''
+  if (!line || personalizedConstruction !== CONTROL_PRICE || packageMode === LADDER || !hasSettlement(type)) return ''
+  return type === '4' ? (line.materialBaseDataName ?? '') : wageLabel(line, wageTypes)
 }

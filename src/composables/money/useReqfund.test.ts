@@ -24,7 +24,7 @@ const stored = () =>
         bankCardNumber: 'old',
         openingBank: 'old',
         workerType: 'niwa',
-        workerTypeName2: '泥瓦工',
+        workerTypeName: '泥瓦工',
         requestMoney: 100,
         workTaskIds: '3,4',
       },
@@ -147,4 +147,10 @@ it('asks what wages may cost only once it is known for which work', async () => 
   line.workerType = 'mugong'
   await flushPromises()
   expect([costs(), facts.hintOf(0)]).toEqual([['niwa', 'mugong'], '历史请款：¥ 5'])
+})
+
+it('compares wages with what their trade may cost also where the server lists no trades', async () => {
+  const { sent } = await open({ '/dict/enums': () => ok({}) })
+  const asked = sent.filter(({ path }) => path.endsWith('/reqfundCostInfo')).map(({ data }) => data.workType)
+  expect(asked).toEqual(['泥瓦工'])
 })

@@ -19,7 +19,16 @@ import { allOf, asList } from '@/core/reply'
 import { useAppStore } from '@/stores/appState'
 import { useAnswer } from '../page/useAnswer'
 import { pick } from '../pickers/pick'
-import { CONTROL_PRICE, hasExpense, isWages, LADDER, materialOf, payeeOf, type FundRequest } from './fundRequest'
+import {
+  CONTROL_PRICE,
+  hasExpense,
+  isWages,
+  LADDER,
+  materialOf,
+  payeeOf,
+  wageLabel,
+  type FundRequest,
+} from './fundRequest'
 
 const ENUMERATIONS = ['ReqfundTypeEnum', 'PersonTypeEnum', 'ReqfundSettlementTypeEnum']
 const MANAGEMENT_FEE = 'guanlifei'
@@ -69,13 +78,13 @@ export function useReqfund(request: Ref<FundRequest | undefined>, { isApproved, 
     (kind) => apiMaterialBaseDataSelectPage({ type: kind, orgType: 'group', pageNum: 1, pageSize: 1000 }),
   )
 
-  const wageLabel = ({ workerType, workerTypeName2 = '' }: ReqfundDetail) =>
-    wageTypes.value.find(({ value }) => value === workerType)?.label ?? workerTypeName2
   /** What the first line is for, as the cost control calls it. */
   function workType() {
     const [line] = lines()
     if (!line) return ''
-    return isWages(type()) ? wageLabel(line) : ((materialOf(type()) && line.materialBaseDataName) ?? '')
+    return isWages(type())
+      ? wageLabel(line, wageTypes.value)
+      : ((materialOf(type()) && line.materialBaseDataName) ?? '')
   }
 
   const tasks = useAnswer(
@@ -146,7 +155,7 @@ export function useReqfund(request: Ref<FundRequest | undefined>, { isApproved, 
   /** The names that go with a code. */
   function follow(line: ReqfundDetail, field: keyof ReqfundDetail) {
     if (field === 'workerType') {
-      const workerTypeName2 = wageLabel(line)
+      const workerTypeName2 = wageLabel(line, wageTypes.value)
       const workerTypeName = costName({ ...line, workerTypeName: workerTypeName2 })
       Object.assign(line, { workerTypeName2, workerTypeName, workTaskIds: '', workTaskNames: '' })
     }
