@@ -66,7 +66,7 @@ export function buildPayload(contract: WrittenContract, draft: 0 | 1): Electroni
   }
 }
 
-export function storedId({ data, id = '' }: StoredContract) {
-  if (typeof data === 'string') return data
-  return data?.id || data?.contractId || id
+export function storedId({ data, id }: StoredContract) {
+  const named: unknown[] = data && typeof data === 'object' ? [data.id, data.contractId, id] : [data, id]
+  return String(named.find((value) => value && ['string', 'number'].includes(typeof value)) ?? '')
 }

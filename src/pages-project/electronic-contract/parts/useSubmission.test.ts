@@ -57,7 +57,9 @@ it('submits a contract once, however often its signature has to be asked for', a
 it.each([
   ['alone', ok('55')],
   ['in a record', ok({ contractId: '55' })],
+  ['as a number', ok(55)],
   ['beside the data', { ...ok(), id: '55' }],
+  ['beside data that say nothing', { ...ok(true), id: '55' }],
 ])('saves the same contract again where the answer names it %s', async (_, answer) => {
   const sent = fakeServer(() => answer)
   const { submission } = begin()
