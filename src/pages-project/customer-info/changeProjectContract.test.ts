@@ -14,9 +14,11 @@ const CONTRACTS = [
 ]
 
 it.each([
-  ['the day agreed on last', {}, 2],
-  ['the day that the user has chosen meanwhile', { contractDeliverDt: 9 }, 9],
-])('takes over %s once the contracts have come', async (_, written, day) => {
+  ['the day agreed on last', 'wood', {}, 2],
+  ['the day that the user has chosen meanwhile', 'wood', { contractDeliverDt: 9 }, 9],
+  // Left out of the request, a stored one would stay.
+  ['no day where there is none', 'glass', {}, null],
+])('takes over %s once the contracts have come', async (_, contractType, written, day) => {
   setActivePinia(createPinia())
   let answer!: (reply: unknown) => void
   const contracts = new Promise((resolve) => (answer = resolve))
@@ -26,7 +28,7 @@ it.each([
   const { form } = page.getComponent(DocForm).props() as {
     form: { doc: CustomerContract; onEdit: (field: string) => void }
   }
-  form.doc.contractType = 'wood'
+  form.doc.contractType = contractType
   form.onEdit('contractType')
   Object.assign(form.doc, written)
   answer(ok(CONTRACTS))
