@@ -14,7 +14,7 @@ export function followupArea(rest: Service) {
     // A call that was only dialled leaves what is planned for later.
     const planned = (customer ?? talksWith(db, customerId)[0])?.nextFollowupDt
     const { nextFollowupDt = isAhead(planned) ? planned : null } = input
-    followups(db).unshift({ ...input, nextFollowupDt, id: db.newId(), creator: user.name, createTime: Date.now() })
+    followups(db).unshift({ ...input, nextFollowupDt, creator: user.name, createTime: Date.now() })
     if (lead) lead.activeTime = Date.now()
     if (customer) customer.nextFollowupDt = nextFollowupDt
   })

@@ -78,7 +78,6 @@ function history(
     const isCall = followupMode === 'followup_mode_phone' && record !== MISSED && random.chance(0.6)
     const pictures = random.some(['home-1', 'home-2', 'home-3', 'home-5'], random.pick([0, 0, 1, 3]))
     return {
-      id: `${id}6${String(index).padStart(2, '0')}`,
       customerId: id,
       followupMode,
       nextFollowupDt: index ? new Date(time + Math.max(step, DAY_MS)).setHours(10, 0, 0, 0) : nextFollowupDt,

@@ -202,7 +202,6 @@ export interface CallAnalysis {
 }
 
 export interface FollowupRecord extends Followup {
-  id: string
   creator?: string
   createTime: number
   /** Set for talks through the call system. Their recording and its analysis follow later. */

@@ -2,8 +2,15 @@ import { computed, reactive, ref } from 'vue'
 import { push } from '@/core/navigation'
 import { measureRecording, playTime, recordingAddress } from './usePlayer'
 
-/** The recording of a call that a record tells of, and the page that shows what was said. */
-export function useCallRecording({ recordFileOssKey: ossKey = '' }: { recordFileOssKey?: string }) {
+/** The recording of a call that a record tells of, and the page that shows what was said. Most follow later. */
+export function useCallRecording(record: () => { recordFileOssKey?: string }) {
+  const ossKey = computed(() => record().recordFileOssKey ?? '')
+  return computed(() => callRecording(ossKey.value))
+}
+
+export type CallRecording = ReturnType<typeof callRecording>
+
+function callRecording(ossKey: string) {
   const address = ref('')
   const seconds = ref<number>()
 
