@@ -79,6 +79,18 @@ test('a package that leaves the app as old as it was is installed once', async (
   await expect(page).toHaveURL(/pages\/workbench\/index/, { timeout: 15_000 })
 })
 
+test('a browser that has been held up by an upgrade finds its way on', async ({ page, phone }) => {
+  await phone.signIn(MANAGER)
+  await page.addInitScript(() => {
+    localStorage.release = JSON.stringify({
+      widgetInfo: { versionCode: '100' },
+      finalFullUpdateReleaseCO: { version: 101 },
+    })
+  })
+  await page.goto('/pages-common/upgrade/index?local_storage_key=release')
+  await expect(page).toHaveURL(/pages\/workbench\/index/)
+})
+
 test('an upgrade that cannot be had does not lock the user out', async ({ page, phone }) => {
   await phone.signIn(MANAGER)
   await inShell(page)
