@@ -47,17 +47,15 @@ describe('usePagedList', () => {
     expect(list.state).toBe('finished')
   })
 
-  it('goes on to the end of a list of which it leaves out rows', async () => {
+  it('goes on by itself as long as next to nothing of a list is left to be shown', async () => {
     const { calls, fetch } = slowServer()
-    const list = usePagedList({ fetch, isShown: (number: number) => number > 12 })
+    const list = usePagedList({ fetch, isShown: (number: number) => number > 19 })
     void list.reload()
-    await calls[0]!.answer()
-    for (const call of [1, 2]) {
-      expect(list.state).toBe('loadmore')
-      void list.more()
+    for (const call of [0, 1, 2]) {
+      expect(list.state).toBe('loading')
       await calls[call]!.answer()
     }
-    expect(list.rows).toEqual(numbers.slice(12))
+    expect(list.rows).toEqual(numbers.slice(19))
     expect(list.state).toBe('finished')
   })
 

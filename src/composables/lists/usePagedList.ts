@@ -74,6 +74,9 @@ export function usePagedList<Row, Query extends object = object>(options: PagedL
     // A page without rows ends the list, whatever the total says.
     state.value = records.length && received < known ? 'loadmore' : 'finished'
     if (wasMissing) announceRecovery()
+    // Nobody could scroll on to the rest of a list of which too little is shown.
+    const isShort = !found.length || rows.value.length < pageSize
+    if (state.value === 'loadmore' && found.length < records.length && isShort) await load(pageNo + 1)
   }
 
   const retry = () => load(...asked)
