@@ -52,7 +52,7 @@ it('shows on the office’s console what was agreed by kind, and offers nothing'
       .map((figure) => figure.text()),
   ).toEqual(['¥1000', '¥0.2', '¥1000.2'])
   expect(onConsole.findAll('section').map((group) => group.findAll('article').length)).toEqual([1, 2])
-  expect(onConsole.text()).not.toMatch(/整装|发起签字|作废$|删除/)
+  expect(onConsole.text()).not.toMatch(/整装|优惠金额|发起签字|作废$|删除/)
 })
 
 const buttonsOf = (panel: Awaited<ReturnType<typeof show>>) => panel.findAll('article button')
