@@ -35,3 +35,12 @@ test('a scanned page of others does nothing without a tap, and opens what is tap
   }).toPass()
   expect(done).toHaveLength(1)
 })
+
+test('a link to the app itself opens its page, and not the app within the app', async ({ page, phone, baseURL }) => {
+  await phone.signIn(PROJECT_MANAGER)
+  const link = `${baseURL}/pages-mine/update-log-detail?id=100`
+  await phone.open(`/pages-common/h5/index?url=${encodeURIComponent(link)}`)
+  await expect(phone.top).toHaveAttribute('data-page', 'update-log-detail')
+  await expect(page).toHaveURL(link)
+  await expect(page.locator('iframe')).toHaveCount(0)
+})

@@ -19,9 +19,9 @@ export function gatewayArea(gateway: Service) {
   gateway.open.post('/appcenter/anonymous/wx/ma/qrCode/create', createCode)
 
   gateway.post<{ fullUrl: string }>('/shorturl/createShortUrl', ({ input: { fullUrl }, db, request }) => {
-    // The app takes what this host forwards to for one of the system's own pages.
-    const { host } = new URL(request.url)
-    if (!URL.canParse(fullUrl) || new URL(fullUrl).host !== host) throw new Refusal('不支持该链接')
+    // The app takes what this host forwards to for one of the system's own pages, and uploaded ones aren't any.
+    const own = new URL('/gateway/', request.url).href
+    if (!URL.canParse(fullUrl) || !new URL(fullUrl).href.startsWith(own)) throw new Refusal('不支持该链接')
     const code = db.newId()
     db.group.codes.set(code, fullUrl)
     return { url: new URL(`/gateway/s/${code}`, request.url).href }
