@@ -57,6 +57,15 @@ export default defineConfig([
   },
   ...floorRules,
   {
+    files: ['src/**'],
+    rules: {
+      'no-restricted-properties': [
+        'error',
+        { object: 'URL', property: 'canParse', message: 'Phones of 2023 lack it: the app would not start.' },
+      ],
+    },
+  },
+  {
     files: ['tests/**'],
     rules: {
       'no-restricted-properties': [

@@ -1,7 +1,6 @@
 import { envConfig } from './config'
 
-export const isWebAddress = (text: string) => /^https?:\/\//i.test(text) && URL.canParse(text)
-
+/** Empty for what is no address. */
 function originOf(address: string) {
   try {
     return new URL(address).origin
@@ -9,6 +8,8 @@ function originOf(address: string) {
     return ''
   }
 }
+
+export const isWebAddress = (text: string) => /^https?:\/\//i.test(text) && !!originOf(text)
 
 const ownOrigins = new Set(
   Object.values(envConfig)
