@@ -3,7 +3,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, describe, expect, it, vi, type MockInstance } from 'vitest'
 import { nextTick, ref } from 'vue'
 import type { UploadedFile } from '@/api/file'
-import { pendingUploads, uploadProblem } from '@/composables/upload/uploadState'
+import { pendingUploads, uploadProblem, uploadsForSaving } from '@/composables/upload/uploadState'
 import { pageKey } from '@/composables/page/usePage'
 import { feedback } from '@/core/feedback'
 import { createEntry, navigation } from '@/core/navigation'
@@ -38,8 +38,11 @@ beforeEach(() => {
   )
 })
 
-// Few are sent at once: those that a test has left would keep the next one waiting.
-afterEach(() => Promise.all(uploads.map(({ finish }) => finish())))
+// Few are sent at once: those that a test has left would keep the next one waiting, and failed ones wait for their page.
+afterEach(() => {
+  navigation.stack = []
+  return Promise.all(uploads.map(({ finish }) => finish()))
+})
 
 /** A form that binds the list, as pages do. */
 function form(props: object = {}, stored: UploadedFile[] = []) {
@@ -102,6 +105,17 @@ describe('tz-upload', () => {
     await uploads[1]!.finish()
     expect(await complete).toBe(1)
     expect(uploadProblem()).toBe('')
+  })
+
+  it('keeps nobody waiting for the rest once a photo has failed', async () => {
+    const { pick } = form()
+    await pick('a.jpg', 'b.jpg', 'c.jpg')
+    const waiting = vi.fn()
+    void uploadsForSaving().then(waiting)
+    await uploads[0]!.finish()
+    expect(waiting).not.toHaveBeenCalled()
+    await uploads[1]!.finish(403)
+    expect(waiting).toHaveBeenCalled()
   })
 
   it.each([

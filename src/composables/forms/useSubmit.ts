@@ -1,7 +1,7 @@
 import { onUnmounted, ref, shallowRef } from 'vue'
 import { feedback, showToast, withOverlay, wordsOf } from '@/core/feedback'
 import type { ApiResponse } from '@/core/rest'
-import { isUploading, pendingUploads, uploadProblem } from '../upload/uploadState'
+import { isUploading, uploadProblem, uploadsForSaving } from '../upload/uploadState'
 import { useBackToClose } from '../page/useBackToClose'
 
 /** What must hold before something is sent, what the user hears if it doesn't, and the label of the field to look at. */
@@ -89,7 +89,7 @@ export function useSubmit<T>(options: SubmitOptions<T>) {
 
   async function attempt() {
     // First of all: checks count the files, and the record knows them once they are stored.
-    if (isUploading()) await withOverlay(pendingUploads, '文件上传中')
+    if (isUploading()) await withOverlay(uploadsForSaving, '文件上传中')
     if (isLeft) return
     // A check that misses a file would only puzzle the user who sees it there, not stored.
     const unstored = uploadProblem()

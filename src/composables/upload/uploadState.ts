@@ -36,3 +36,8 @@ export async function pendingUploads() {
 /** What keeps the page from being saved, or an empty text. */
 export const uploadProblem = (page?: PageEntry) =>
   filesOn(page).some(({ status }) => status === 'fail') ? '有文件上传失败，请点击重试或删除后再提交' : ''
+
+/** Resolves as soon as all of them are stored, or one has failed: the page can't be saved without it. */
+export async function uploadsForSaving() {
+  while (isUploading() && !uploadProblem()) await Promise.race(running().map(({ transfer }) => transfer))
+}
