@@ -5,7 +5,8 @@ import { withoutPosition } from './photoPosition'
 
 const JPEG = '\xff\xd8'
 const HEIC = '\0\0\0\x18ftypheic'
-const BETWEEN = '\0'.repeat(1_048_500)
+/** What follows it lies across the end of the first part that is read. */
+const BETWEEN = '\0'.repeat(1_048_450)
 const PICTURE = '\xff\xdapicture'.repeat(50)
 
 type Part = string | Uint8Array

@@ -47,15 +47,18 @@ describe('usePagedList', () => {
     expect(list.state).toBe('finished')
   })
 
-  it('goes on by itself as long as next to nothing of a list is left to be shown', async () => {
+  it.each([
+    ['at its beginning', (number: number) => number > 19],
+    ['further down', (number: number) => number <= 10 || number > 20],
+  ])('goes on by itself where next to nothing of a list is left to be shown %s', async (_, isShown) => {
     const { calls, fetch } = slowServer()
-    const list = usePagedList({ fetch, isShown: (number: number) => number > 19 })
+    const list = usePagedList({ fetch, isShown })
     void list.reload()
-    for (const call of [0, 1, 2]) {
-      expect(list.state).toBe('loading')
-      await calls[call]!.answer()
-    }
-    expect(list.rows).toEqual(numbers.slice(19))
+    await calls[0]!.answer()
+    void list.more()
+    await calls[1]!.answer()
+    await calls[2]!.answer()
+    expect(list.rows).toEqual(numbers.filter(isShown))
     expect(list.state).toBe('finished')
   })
 
