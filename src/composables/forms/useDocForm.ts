@@ -7,6 +7,7 @@ import type { ApiResponse } from '@/core/rest'
 import { approvalsChanged } from '../approval/approvalsChanged'
 import { APPROVAL_UNKNOWN, useApprovalStart, type ApprovalQuery } from '../approval/useApprovalStart'
 import { usePage } from '../page/usePage'
+import { useRecovery } from '../page/useRecovery'
 import type { FieldContext, PageFields } from './docFields'
 import { followedUp, isFollowingUp } from './followUps'
 import { isBlank, requiredChecks } from './requiredFields'
@@ -122,16 +123,19 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
   }
 
   async function fill() {
+    const wasMissing = state.value === 'error'
     state.value = 'loading'
     try {
       await Promise.all([begin(), prepare()])
       state.value = 'ready'
       void approval.learn()
+      if (wasMissing) announceRecovery()
     } catch {
       state.value = 'error'
     }
   }
   const load = () => (loading = fill())
+  const announceRecovery = useRecovery(() => state.value === 'error', load)
 
   /** Goes on with a saved document as the server has it now; what it no longer says is gone. */
   async function reopen() {

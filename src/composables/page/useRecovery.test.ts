@@ -1,9 +1,12 @@
-import { flushPromises } from '@vue/test-utils'
+import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
+import { defineComponent } from 'vue'
 import type { ApiResponse } from '@/core/rest'
 import { fakeServer, ok, refused } from '@/test/fakeServer'
+import { onPage } from '@/test/pages'
 import { useDictionaries } from '../forms/useDictionaries'
+import { useDocForm } from '../forms/useDocForm'
 import { usePagedList } from '../lists/usePagedList'
 import { useLoad } from './useLoad'
 
@@ -48,4 +51,27 @@ it('brings the names of what is shown as well', async () => {
   await figure.load()
   await flushPromises()
   expect(dictionary('StateEnum')).toMatchObject([{ label: '甲' }])
+})
+
+it('brings what a form stands against together with the form', async () => {
+  setActivePinia(createPinia())
+  const answers: ApiResponse<number>[] = [refused(), ok(3)] as never
+  const prepare = vi.fn<() => Promise<void>>().mockRejectedValueOnce(new Error())
+  const setup = () => {
+    const figure = useLoad(async () => answers.shift()!)
+    const form = useDocForm({
+      blank: () => ({}),
+      fields: () => [],
+      prepare,
+      send: async () => ok() as never,
+      done() {},
+    })
+    return { figure, form }
+  }
+  const { vm } = mount(defineComponent({ setup, render: () => null }), onPage('request-funds'))
+  await flushPromises()
+  expect([vm.figure.state, vm.form.state]).toEqual(['error', 'error'])
+  await vm.form.load()
+  await flushPromises()
+  expect([vm.figure.data, vm.form.state]).toEqual([3, 'ready'])
 })
