@@ -125,14 +125,12 @@ export function useDocForm<Doc extends object, Stored, Answer>(definition: DocFo
   async function fill() {
     const wasMissing = state.value === 'error'
     state.value = 'loading'
-    try {
-      await Promise.all([begin(), prepare()])
-      state.value = 'ready'
-      void approval.learn()
-      if (wasMissing) announceRecovery()
-    } catch {
-      state.value = 'error'
-    }
+    // Whatever is still on its way at a retry would come over what has been typed since.
+    const outcomes = await Promise.allSettled([begin(), prepare()])
+    if (outcomes.some(({ status }) => status === 'rejected')) return void (state.value = 'error')
+    state.value = 'ready'
+    void approval.learn()
+    if (wasMissing) announceRecovery()
   }
   const load = () => (loading = fill())
   const announceRecovery = useRecovery(() => state.value === 'error', load)

@@ -84,6 +84,17 @@ it('holds what was typed before the presets came, in their place', async () => {
   expect(holdsBack(page)).toBe(true)
 })
 
+it('offers a retry only once nothing is on its way that would come over what is typed after it', async () => {
+  let answer!: (reply: { status: true; data: object }) => void
+  const load = () => new Promise<Parameters<typeof answer>[0]>((resolve) => (answer = resolve))
+  const prepare = vi.fn<() => Promise<void>>().mockRejectedValueOnce(new Error('no answer'))
+  const { form } = await openForm({ recordId: '7', load, toDoc: blank, prepare })
+  expect(form.state).toBe('loading')
+  answer({ status: true, data: {} })
+  await flushPromises()
+  expect(form.state).toBe('error')
+})
+
 it('sends with the rest what follows from a choice, however late that is known', async () => {
   const send = vi.fn(async () => ok())
   const { form } = await openForm({ send })
