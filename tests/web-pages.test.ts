@@ -43,4 +43,7 @@ test('a link to the app itself opens its page, and not the app within the app', 
   await expect(phone.top).toHaveAttribute('data-page', 'update-log-detail')
   await expect(page).toHaveURL(link)
   await expect(page.locator('iframe')).toHaveCount(0)
+
+  await phone.open(`/pages-common/h5/index?url=${encodeURIComponent(`${baseURL}/`)}`)
+  await expect(phone.top).toHaveAttribute('data-page', 'workbench')
 })
