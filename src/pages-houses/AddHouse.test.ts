@@ -82,6 +82,22 @@ it('creates an estate that is known already only if the user insists, and once, 
   expect(navigation.back).toHaveBeenCalledOnce()
 })
 
+it('asks about another known estate anew', async () => {
+  const known = refused('已存在相同的楼盘', '100801')
+  const replies = [known, refused('稍后再试'), known]
+  const { doc, save, bodies } = await open('type=add', (path) =>
+    path === '/re/realEstate/save' ? replies.shift() : undefined,
+  )
+  Object.assign(doc, { ...ESTATE, id: undefined })
+  await save()
+  feedback.modal!.close({ confirm: true, content: '' })
+  await flushPromises()
+  doc.name = '云栖里'
+  await save()
+  expect(bodies('/realEstate/save').map(({ forceCreate }) => forceCreate)).toEqual([false, true, false])
+  expect(feedback.modal).toBeTruthy()
+})
+
 it('keeps what has been typed and added while the known buildings change, and stays until all are created', async () => {
   let known = [building('10幢', 'a')]
   let isDown = true
