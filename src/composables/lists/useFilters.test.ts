@@ -99,8 +99,9 @@ it('filters on while its choices can not be had, and asks for them again', async
   fakeServer(() => refused())
   const filters = useFilters(schema)
   await vi.waitFor(() => expect(filters.groups[2]!.options).toHaveLength(1))
-  const counts = () => filters.groups.map(({ options }) => options!.length)
-  expect(counts()).toEqual([0, 0, 1, 0])
+  const counts = () => filters.groups.map(({ options }) => options?.length)
+  // That there are none can't be said of what wasn't read.
+  expect(counts()).toEqual([undefined, undefined, 1, undefined])
   answer()
   filters.complete()
   await vi.waitFor(() => expect(counts()).toEqual([1, 2, 1, 2]))

@@ -75,7 +75,8 @@ export function useFilters(schema: FilterGroup[], tabs: () => Record<string, unk
     initial ?? (multiple ? [] : (fallback ?? null))
   const initial = () => Object.fromEntries(schema.map((group) => [group.key, empty(group)]))
   const chosen = ref<Record<string, FilterValue>>(initial())
-  const options = ref<Record<string, KitOption[]>>({})
+  /** Of the groups whose source has been read. */
+  const options = ref<Partial<Record<string, KitOption[]>>>({})
   const isOpen = ref(false)
   const openings = ref(0)
 
@@ -108,16 +109,19 @@ export function useFilters(schema: FilterGroup[], tabs: () => Record<string, unk
     hasGaps = false
     const types = schema.flatMap(({ source }) => ('dict' in source ? source.dict : []))
     const dictionaries = types.length ? app.getDecorDictMap(types).catch(() => null) : null
-    const load = async ({ source, onlyOptional }: FilterGroup): Promise<KitOption[]> => {
+    const load = async ({ source, onlyOptional }: FilterGroup): Promise<KitOption[] | null> => {
       if ('fixed' in source) return source.fixed
       if ('load' in source) return source.load()
-      if ('dict' in source) return fromDictionary((await dictionaries)?.[source.dict], onlyOptional)
+      if ('dict' in source) {
+        const known = await dictionaries
+        return known && fromDictionary(known[source.dict], onlyOptional)
+      }
       if ('enum' in source) return fromEnumeration(await app.getDictEnums(source.enum, true))
       return []
     }
     const loaded = await Promise.all(schema.map((group) => load(group).catch(() => null)))
-    hasGaps = loaded.includes(null) || (!!dictionaries && !(await dictionaries))
-    options.value = Object.fromEntries(schema.map(({ key }, index) => [key, loaded[index] ?? []]))
+    hasGaps = loaded.includes(null)
+    options.value = Object.fromEntries(schema.map(({ key }, index) => [key, loaded[index] ?? undefined]))
   }
   void loadOptions()
 
